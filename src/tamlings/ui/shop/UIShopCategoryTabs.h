@@ -1,5 +1,6 @@
 // A row of tabs, of which one is selected.
-//   auto tabs = put(make<UIShopCategoryTabs>(Tabs{{"Buy Items", "buy"}, {"Sell Items", "sell"}}), 16, 90);
+//   const std::vector<UIShopCategoryTabs::Tab> labels{{"Buy Items", "buy"}, {"Sell Items", "sell"}};
+//   auto tabs = put(make<UIShopCategoryTabs>(labels), 16, 90);
 //   tabs->signalTabSelected.add(this, [this](auto& filter) { show(filter); });
 //   tabs->selectTabByFilter("buy");
 #pragma once
