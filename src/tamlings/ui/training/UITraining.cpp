@@ -333,7 +333,7 @@ void UITraining::equip(const Ref<TamlingsRelic>& relic) {
             ? "Are you sure you want to equip this relic? This will destroy your current relic."
             : "Are you sure you want to equip this relic? Once equipped it cannot be used on another "
               "Tamling.";
-    const auto put = [=, this] {
+    const auto wear = [=, this] {
         ask(this, commandPath("/training/equip_relic", {tamling_->playerTamlingID, slot, relic->relicID}),
             {.lock = this,
              .failText = "A problem occurred when attempting to equip the relic. Please try again.",
@@ -347,7 +347,7 @@ void UITraining::equip(const Ref<TamlingsRelic>& relic) {
              .told = [this] { loadRelics(); }});  // perhaps only the answer was lost
     };
     PopupWindowManager::addPopups(make<Confirmation>(
-        warning, this, Confirmation::Choice{.title = "Equip Relic", .confirm = "Equip", .confirmed = put}));
+        warning, this, Confirmation::Choice{.title = "Equip Relic", .confirm = "Equip", .confirmed = wear}));
 }
 
 // ---- lessons
