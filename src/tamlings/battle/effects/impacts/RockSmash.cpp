@@ -54,9 +54,9 @@ struct EffectImpactRockSmash : Effect {
     }
 };
 constexpr Kind EffectImpactRockSmash::Boulders[] = {
-    boulder("RockSmashSheet1", 124, 104), boulder("RockSmashSheet2", 110, 96),
-    boulder("RockSmashSheet3", 132, 110), boulder("RockSmashSheet4", 100, 92),
-    boulder("RockSmashSheet5", 118, 100)};
+    boulder("RockSmashSheet1", 168, 142), boulder("RockSmashSheet2", 176, 118),
+    boulder("RockSmashSheet3", 152, 128), boulder("RockSmashSheet4", 128, 110),
+    boulder("RockSmashSheet5", 170, 146)};
 
 static const Moves here{{"RockSmash", cast<EffectImpactRockSmash>}};
 
