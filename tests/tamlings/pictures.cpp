@@ -35,3 +35,18 @@ TEST_CASE("fight: the pictures of moves are downloaded once for all fights") {
         play.box.misbehave(G::effectBasePath, {.refuse = true});
     }
 }
+
+TEST_CASE("fight: pictures of moves that may have any size are shown whole, where they belong") {
+    using battle::Kind;
+    static constexpr Kind rock = Kind("Sheet", 150, 132).whole(), jet = Kind(rock).leftEnd(),
+                          flame = Kind(rock).frames("0-4", 1).foot();
+    for (auto& [kind, place] : {std::pair{&rock, Rect{-150, -250, 300, 500}},
+                                {&jet, Rect{0, -250, 300, 500}},
+                                {&flame, Rect{-150, -100, 300, 100}}}) {
+        const auto pictures = make<battle::EffectPictures>();
+        pictures->all["Sheet"] = make<Bitmap>(300, 500);
+        const Rect shown = pictures->of(*kind, false)->place();
+        CHECK(std::tuple(shown.x, shown.y, shown.w, shown.h) ==
+              std::tuple(place.x, place.y, place.w, place.h));
+    }
+}

@@ -120,10 +120,12 @@ Ref<const KindPictures> EffectPictures::of(const Kind& kind, bool dark) const {
     Ref<const Bitmap> b = getAsset(kind.sheet, dark);
     const bool cut = kind.cutX >= 0;
     if (cut) b = b->part({kind.cutX, kind.cutY, b->width() - kind.cutX, b->height() - kind.cutY});
-    const auto sheet = make<Sheet>(b, kind.width, kind.height);
     const int last = *std::max_element(kind.order.picture, kind.order.picture + kind.order.count);
-    if (find(kind.sheet, dark) &&
-        ((!cut && (b->width() % kind.width || b->height() % kind.height)) || last >= sheet->count()))
+    int width = kind.width, height = kind.height;
+    if (kind.anySize) width = b->width(), height = std::max(b->height() / (last + 1), 1);
+    const auto sheet = make<Sheet>(b, width, height);
+    const bool uneven = b->width() % width || b->height() % height;
+    if (find(kind.sheet, dark) && ((uneven && !cut && !kind.anySize) || last >= sheet->count()))
         logLine("The pictures of " + std::string(kind.sheet) + " are of another size, or too few");
     pictures = make<KindPictures>(kind, sheet);
     return pictures;

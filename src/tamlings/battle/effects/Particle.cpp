@@ -15,6 +15,12 @@ const Bitmap& KindPictures::at(int i) const {
     }
     return *filtered;
 }
+Rect KindPictures::place() const {
+    const Rect told{float(kind_.x), float(kind_.y), float(kind_.width), float(kind_.height)};
+    if (!kind_.anySize) return told;
+    const auto wide = float(sheet_->at(0)->width()), high = float(sheet_->at(0)->height());
+    return {std::trunc(told.x * wide / told.w), std::trunc(told.y * high / told.h), wide, high};
+}
 
 Particle::Particle(const Kind& kind, Ref<const KindPictures> pictures)
     : kind(kind),
@@ -167,13 +173,14 @@ Particle& Particle::under(int others) {
 }
 
 Rect Particle::localBounds() const {
-    return Container::localBounds().unite(
-        {float(kind.x), float(kind.y), float(kind.width), float(kind.height)});
+    return Container::localBounds().unite(pictures ? pictures->place() : Rect{});
 }
 void Particle::paint(Recorder& r) {
     if (pictures) {
         const Bitmap& b = pictures->at(kind.order.picture[frame]);
-        const int margin = kind.filters ? Kind::margin : 0, x = kind.x - margin, y = kind.y - margin;
+        const Rect place = pictures->place();
+        const int margin = kind.filters ? Kind::margin : 0, x = int(place.x) - margin,
+                  y = int(place.y) - margin;
         const int left = int(slide.x), top = int(slide.y);
         if (!left && !top) {
             r.picture(b, Matrix::shift(float(x), float(y)));

@@ -50,6 +50,8 @@ struct Kind {
     constexpr Kind& of(const char* otherSheet) { return sheet = otherSheet, *this; }
     // Its pictures begin at this point of the sheet, which holds other pictures, too.
     constexpr Kind& cut(int left, int top) { return cutX = left, cutY = top, *this; }
+    // Its pictures, one below the other, fill the sheet, which other content servers have in other sizes.
+    constexpr Kind& whole() { return anySize = true, *this; }
 
     // Its pictures, each for so many updates (the first one may differ). After the last one it dies, unless
     // it loops, holds or fades.
@@ -122,7 +124,7 @@ struct Kind {
     std::vector<Filter> (*filters)() = nullptr;
     double in = 0, full = 1, out = 0, growth = 0;
     enum { Dies, Holds, Loops } past = Dies;
-    bool chance = false, waitedFor = true, faint = false, lastStrikes = false;
+    bool chance = false, waitedFor = true, faint = false, lastStrikes = false, anySize = false;
     void (*move)(Particle&) = nullptr;
 
 private:
@@ -144,6 +146,7 @@ class KindPictures : public Object {
 public:
     KindPictures(const Kind& kind, Ref<const Sheet> sheet) : kind_(kind), sheet_(std::move(sheet)) {}
     const Bitmap& at(int i) const;
+    Rect place() const;  // from the particle's
 
 private:
     const Kind& kind_;

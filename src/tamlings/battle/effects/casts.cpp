@@ -53,7 +53,7 @@ struct EffectCastNeutral : Effect {
 
 // Bolts climb up the creature while it darkens.
 struct EffectCastLightning : Effect {
-    static constexpr Kind Bolt = Kind("MagicLightning1Sheet1", 600, 120).frames("0-3", 1);
+    static constexpr Kind Bolt = Kind("MagicLightning1Sheet1", 600, 120).whole().frames("0-3", 1);
     static constexpr Kind Bolts[] = {Bolt, Kind(Bolt).of("MagicLightning1Sheet2"),
                                      Kind(Bolt).of("MagicLightning1Sheet3"),
                                      Kind(Bolt).of("MagicLightning1Sheet4")};

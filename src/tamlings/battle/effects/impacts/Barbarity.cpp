@@ -25,8 +25,8 @@ struct Jaws : Effect {
 
 // Three bites.
 struct EffectImpactBarbarity : Jaws {
-    static constexpr Kind Lower = Kind("BarbarityBottomSheet", 264, 140).scenery();
-    static constexpr Kind Upper = Kind("BarbarityTopSheet", 264, 150).scenery();
+    static constexpr Kind Lower = Kind("BarbarityBottomSheet", 264, 140).whole().scenery();
+    static constexpr Kind Upper = Kind("BarbarityTopSheet", 264, 150).whole().scenery();
     static constexpr Kind Burst = Kind("BarbarityExplosionSheet", 185, 185).frames("0-4", 2).fadesOut(0.3, 9);
     struct Details {
         const Kind &lower = Lower, &upper = Upper, &burst = Burst;
@@ -56,8 +56,8 @@ struct EffectImpactBarbarity : Jaws {
 
 // Jaws of gems, which splinter.
 struct EffectImpactGemchomp : EffectImpactBarbarity {
-    static constexpr Kind Lower = Kind("GemchompLowerSheet", 250, 130).scenery();
-    static constexpr Kind Upper = Kind("GemchompUpperSheet", 250, 140).scenery();
+    static constexpr Kind Lower = Kind("GemchompLowerSheet", 250, 130).whole().scenery();
+    static constexpr Kind Upper = Kind("GemchompUpperSheet", 250, 140).whole().scenery();
     static constexpr Kind Burst = Kind("GemchompBurstSheet", 185, 185).frames("0-4", 2).fadesOut(0.3, 9);
     static constexpr Kind Shard = Kind("GemchompRockSheet", 119, 104).oneOf("0-2").falls(0).fadesOut(0.01, 0);
     EffectImpactGemchomp()
@@ -75,8 +75,8 @@ struct EffectImpactGemchomp : EffectImpactBarbarity {
 
 // One bite.
 struct EffectImpactBite : Jaws {
-    static constexpr Kind Lower = Kind("BiteLowerSheet", 236, 116).scenery();
-    static constexpr Kind Upper = Kind("BiteUpperSheet", 236, 126).scenery();
+    static constexpr Kind Lower = Kind("BiteLowerSheet", 236, 116).whole().scenery();
+    static constexpr Kind Upper = Kind("BiteUpperSheet", 236, 126).whole().scenery();
     static constexpr Kind Burst = Kind("BiteBurstSheet", 284, 111).frames("0-3", 2).fadesOut(0.1, 0);
     const Kind &lower, &upper, &burst;
     Tint tint{0xFFFFFF, 0.1};
@@ -101,8 +101,8 @@ struct EffectImpactBite : Jaws {
 
 // Stronger jaws.
 struct EffectImpactGnashingJaws : EffectImpactBite {
-    static constexpr Kind Lower = Kind("GnashingJawsLowerSheet", 250, 126).scenery();
-    static constexpr Kind Upper = Kind("GnashingJawsUpperSheet", 250, 136).scenery();
+    static constexpr Kind Lower = Kind("GnashingJawsLowerSheet", 250, 126).whole().scenery();
+    static constexpr Kind Upper = Kind("GnashingJawsUpperSheet", 250, 136).whole().scenery();
     static constexpr Kind Burst = Kind("GnashingJawsBurstSheet", 284, 111).frames("0-3", 2).fadesOut(0.1, 0);
     EffectImpactGnashingJaws() : EffectImpactBite(Lower, Upper, Burst) {}
 };

@@ -39,10 +39,11 @@ struct EffectImpactDeadlydrill : Driven {
 
 // A screwdriver: the target sees stars.
 struct EffectImpactScrewdriver : Driven {
-    static constexpr Kind Driver = Kind("ScrewdriverSheet", 64, 236).foot().scenery().moves([](Particle& p) {
-        static constexpr float turn[] = {1, 0.5, -0.5, -1, -0.5, 0.5};
-        p.scaleX = turn[p.age % 6];
-    });
+    static constexpr Kind Driver =
+        Kind("ScrewdriverSheet", 64, 236).whole().foot().scenery().moves([](Particle& p) {
+            static constexpr float turn[] = {1, 0.5, -0.5, -1, -0.5, 0.5};
+            p.scaleX = turn[p.age % 6];
+        });
     static constexpr Kind Star = Kind("ScrewdriverStarSheet", 58, 58);
     Shake shaken{target, {-2, 2}, {-2, 2}};
 

@@ -4,10 +4,13 @@ namespace tamlings::battle {
 
 // A flame dances round the target and leaves the marks of its feet.
 struct EffectImpactFireDance : Effect {
-    static constexpr Kind Fire =
-        Kind("FireDanceSheet", 257, 280).frames("0-4", 1).loops().foot().lives(61).moves([](Particle& p) {
-            p.y -= 2;
-        });
+    static constexpr Kind Fire = Kind("FireDanceSheet", 257, 280)
+                                     .whole()
+                                     .frames("0-4", 1)
+                                     .loops()
+                                     .foot()
+                                     .lives(61)
+                                     .moves([](Particle& p) { p.y -= 2; });
     static constexpr Kind Foot = Kind("FireDanceFootSheet", 36, 39).lives(31).moves([](Particle& p) {
         p.alpha = float(31 - p.age) / 30;
     });

@@ -20,7 +20,7 @@ struct Ram : Effect {
 
 // A head swoops down on the target.
 struct EffectImpactHeadbutt : Ram {
-    static constexpr Kind Head = Kind("HeadbuttSheet2", 226, 196).leftEnd();
+    static constexpr Kind Head = Kind("HeadbuttSheet2", 226, 196).whole().leftEnd();
     EffectImpactHeadbutt() : Ram(0xFF0000) {}
     Script play() override {
         Particle& head = put(Head, way < 0 ? target.outerBack : target.outerFront, -170 * way,
@@ -32,7 +32,7 @@ struct EffectImpactHeadbutt : Ram {
 
 // A snout.
 struct EffectImpactSnoutrush : Ram {
-    static constexpr Kind Snout = Kind("SnoutSheet", 230, 156).leftEnd();
+    static constexpr Kind Snout = Kind("SnoutSheet", 230, 156).whole().leftEnd();
     EffectImpactSnoutrush() : Ram(0x0000DD) {}
     Script play() override {
         co_await ram(

@@ -4,7 +4,7 @@ namespace tamlings::battle {
 
 // A kiss: the target blushes.
 struct EffectImpactKissyface : Effect {
-    static constexpr Kind Face = Kind("KissyfaceSprite", 190, 118);
+    static constexpr Kind Face = Kind("KissyfaceSprite", 190, 118).whole();
     Tint tint{0xFF0000};
 
     Script play() override {

@@ -4,8 +4,8 @@ namespace tamlings::battle {
 
 // The caster jumps on the target's head twice; for a moment only mush is left of the target.
 struct EffectImpactMush : Effect {
-    static constexpr Kind Mush = Kind("MushSheet", 210, 58).unseen();
-    static constexpr Kind Star = Kind("MushStarSheet", 53, 53).falls().fadesOut(0.05, 0);
+    static constexpr Kind Mush = Kind("MushSheet", 210, 58).whole().unseen();
+    static constexpr Kind Star = Kind("MushStarSheet", 53, 53).whole().falls().fadesOut(0.05, 0);
     static constexpr TweenHow leap{.ease = Ease::CircularOut}, late{.delay = 0.05f};
     Tint tint{0xFF0000, 0.1};
 

@@ -4,7 +4,7 @@ namespace tamlings::battle {
 
 // A rocket hits the target, which sees stars.
 struct EffectImpactOnblast : Effect {
-    static constexpr Kind Rocket = Kind("OnblastSheet", 236, 90).leftEnd();
+    static constexpr Kind Rocket = Kind("OnblastSheet", 236, 90).whole().leftEnd();
     static constexpr Kind Star = Kind("OnblastStarSheet", 58, 58).falls(0).moves([](Particle& p) {
         p.fall();
         if (p.vy >= 0) p.fade(0.05);

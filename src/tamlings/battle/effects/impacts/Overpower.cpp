@@ -10,9 +10,9 @@ struct EffectImpactOverpower : Effect {
     static constexpr Kind First = fist("OverpowerFist1Sheet", 283, 360, 2);
     static constexpr Kind Second = fist("OverpowerFist2Sheet", 474, 419, 3);
     static constexpr Kind Third = fist("OverpowerFist3Sheet", 528, 540, 3);
-    static constexpr Kind Star = Kind("OverpowerStarSheet", 58, 58).falls().fadesOut(0.05, 0);
+    static constexpr Kind Star = Kind("OverpowerStarSheet", 58, 58).whole().falls().fadesOut(0.05, 0);
     static constexpr Kind Smoke =
-        Kind("OverpowerSmokeSheet", 180, 170).unseen().lives(54).moves([](Particle& p) {
+        Kind("OverpowerSmokeSheet", 180, 170).whole().unseen().lives(54).moves([](Particle& p) {
             p.x = p.home.x + p.scaleX * real(-5, 5);
             p.y = p.home.y + p.scaleY * real(-5, 5);
             p.alpha = 0.4f;

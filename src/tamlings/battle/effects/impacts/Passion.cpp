@@ -4,7 +4,7 @@ namespace tamlings::battle {
 
 // A flame spins over the target, and it glows with passion.
 struct EffectImpactPassion : Effect {
-    static constexpr Kind Flame = Kind("ImpactPassionSheet", 220, 220).unseen();
+    static constexpr Kind Flame = Kind("ImpactPassionSheet", 220, 220).whole().unseen();
     const Kind& flame;
     Tint tint{0xFF0000, 0.1};
     Spawns pulses{21, 3, 2};
@@ -24,7 +24,7 @@ struct EffectImpactPassion : Effect {
 
 // A wheel of fire.
 struct EffectImpactTwistedfire : EffectImpactPassion {
-    static constexpr Kind Wheel = Kind("TwistedfireSheet", 240, 240).unseen();
+    static constexpr Kind Wheel = Kind("TwistedfireSheet", 240, 240).whole().unseen();
     EffectImpactTwistedfire() : EffectImpactPassion(Wheel) {}
 };
 

@@ -19,7 +19,7 @@ struct EffectImpactRockSmash : Effect {
         }
     }
     static constexpr Kind boulder(const char* sheet, int width, int height) {
-        return Kind(sheet, width, height).fadesIn(0.1).hits().moves(crash);
+        return Kind(sheet, width, height).whole().fadesIn(0.1).hits().moves(crash);
     }
     static const Kind Boulders[];
     static constexpr Point Places[] = {{67, -162}, {13, -54}, {-17, -200}, {-16, -99}, {-79, -117}};

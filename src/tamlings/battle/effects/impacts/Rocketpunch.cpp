@@ -4,7 +4,7 @@ namespace tamlings::battle {
 
 // A fist shoots at the target like a rocket, and stars fly.
 struct EffectImpactRocketpunch : Effect {
-    static constexpr Kind Rocket = Kind("RocketPunchSheet", 262, 96).leftEnd();
+    static constexpr Kind Rocket = Kind("RocketPunchSheet", 262, 96).whole().leftEnd();
     static constexpr Kind Smack = Kind("RocketPunchSmackSheet", 199, 153).frames("0-4", 3);
     static constexpr Kind Star = Kind("RocketPunchStarSheet", 58, 58);
     Tint tint{0xFF0000};

@@ -4,7 +4,7 @@ namespace tamlings::battle {
 
 // The caster throws a rock at the target's head, and pieces tumble down.
 struct EffectImpactRockthrow : Effect {
-    static constexpr Kind Rock = Kind("RockThrowSheet1", 150, 132).flies(35);
+    static constexpr Kind Rock = Kind("RockThrowSheet1", 150, 132).whole().flies(35);
     static constexpr Kind Piece = Kind("RockThrowRockSheet1", 40, 33).falls(0);
     static constexpr Kind Pieces[] = {Piece,
                                       Kind(Piece).of("RockThrowRockSheet2"),
