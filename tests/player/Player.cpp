@@ -193,6 +193,7 @@ void Player::leavePopup() {
             pass(1);
         }
     if (waitFor([popup] { return PopupWindowManager::top() != popup; }, 8)) return;
+    if (troubled()) return;  // "Try Again" helps once the servers answer
     watch.fault("no way out of " + popup->className());
     PopupWindowManager::forceCloseTopPopup();
 }
