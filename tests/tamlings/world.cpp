@@ -332,18 +332,21 @@ TEST_CASE("world: after an outage the player's state agrees with the server") {
 }
 
 TEST_CASE("world: changes to the zone during an outage appear after it") {
-    Sandbox box;
-    InWorld d(box);
-    const auto tree = d.thing("AppleTree 161/94");
-    box.ask("/map/harvest/3/161/94?PHPSESSID=" + G::phpSessionID);  // it is empty now
-    box.misbehave("/map/decorations/", {.refuse = true});
-    d.stage.emit(TamlingsUIEvent::MAKE_A_WISH, TamlingsUIEvent());
-    d.run(1);
-    d.until([] { return !pendingJobs(); });
-    d.run(1);
-    CHECK(tree->interactable);
-    box.behave();
-    CHECK(d.until([&] { return !tree->interactable; }, 12));
+    for (const sandbox::Mood& outage : {sandbox::Mood{.refuse = true}, {.reply = "[]"}}) {
+        CAPTURE(outage.reply);
+        Sandbox box;
+        InWorld d(box);
+        const auto tree = d.thing("AppleTree 161/94");
+        box.ask("/map/harvest/3/161/94?PHPSESSID=" + G::phpSessionID);  // it is empty now
+        box.misbehave("/map/decorations/", outage);
+        d.stage.emit(TamlingsUIEvent::MAKE_A_WISH, TamlingsUIEvent());
+        d.run(1);
+        d.until([] { return !pendingJobs(); });
+        d.run(1);
+        CHECK(tree->interactable);
+        box.behave();
+        CHECK(d.until([&] { return !tree->interactable; }, 12));
+    }
 }
 
 TEST_CASE("world: searching a spot, with any answer of the server") {

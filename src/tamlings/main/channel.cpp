@@ -66,7 +66,10 @@ void carry(Object* owner, const Command& command) {
         const auto read = [answer](const Value& reply) {
             const bool reason = reply["data"].has("msg");
             const bool success = reply["success"].toBool();
-            answer->take(success, success || reason ? reply["data"] : reply);
+            if (reply.has("success"))
+                answer->take(success, success || reason ? reply["data"] : reply);
+            else
+                answer->lost();  // it answers nothing, as "[]"
             if (answer->command.done) answer->command.done();
         };
         return core::WebCommandHandler::sendCommand(owner, command.path,
