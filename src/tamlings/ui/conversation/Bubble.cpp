@@ -32,6 +32,7 @@ Script Bubble::talk(std::string response) {
     const float full = core::StageProxy::scale();
     scaleX = scaleY = full / 2;
     co_await tween(this, 0.25, {.scale = full, .alpha = 1}, {.ease = Ease::BackOut});
+    scaleX = scaleY = core::StageProxy::scale();  // the window may have changed meanwhile
     for (;;) {
         clear();
         const Value said = co_await answer(response);
