@@ -53,8 +53,10 @@ void Player::look(Scene now) {
         const bool own = what.find("Wwwwww") != what.npos || what.find("Neil") != what.npos;
         return own && what.find("is cut") != what.npos;
     });
-    // After an outage pictures may be late, and people may talk to the player anywhere.
-    if (now == Talk && watch.calm() && view().hides(world()->avatar->cell()))
+    // After an outage pictures may be late, and people may talk to the player anywhere. So does the guard who
+    // comes when the first Tamling has fainted.
+    const bool comforted = G::player->isTamlingDead() && !G::player->stats.sawTamlingDie;
+    if (now == Talk && watch.calm() && !comforted && view().hides(world()->avatar->cell()))
         odd.insert("the player talks behind something");
     if (now == Land) {
         if (first<Bubble>(stage)) odd.insert("a speech bubble is left over");
