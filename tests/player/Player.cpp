@@ -50,8 +50,8 @@ static void collect(Stage& stage, DisplayObject& o, Player::Things& to) {
 void Player::look(Scene now) {
     std::set<std::string> odd = oddWords(stage);
     std::erase_if(odd, [](const std::string& what) {  // the longest names that it has given may be cut
-        const bool own = what.find("Wwwwww") != what.npos || what.find("Neil") != what.npos;
-        return own && what.find("is cut") != what.npos;
+        const auto has = [&](const char* words) { return what.find(words) != what.npos; };
+        return has("is cut") && (has("Wwwwww") || has("Neil") || has("qwertz"));
     });
     // After an outage pictures may be late, and people may talk to the player anywhere. So does the guard who
     // comes when the first Tamling has fainted.
