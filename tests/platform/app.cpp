@@ -119,6 +119,33 @@ TEST_CASE("app: the key of a letter is the same on every keyboard layout") {
     CHECK(typed == "023");  // an input method may send a word at any time
 }
 
+TEST_CASE("app: a lifted finger leaves the pointer there") {  // or nothing could be tapped twice
+    const Setting driver("SDL_VIDEODRIVER", "dummy");
+    auto a = make<App>();
+    REQUIRE(a->openWindow({.title = "Touch"}).empty());
+    const auto button = a->stage->add(make<Box>(50.f, 50.f, Color(0xffffffff)));
+    std::string told;
+    button->on(Over, a.get(), [&] { told += "over "; });
+    button->on(Out, a.get(), [&] { told += "out "; });
+    button->on(Click, a.get(), [&] { told += "click "; });
+    const auto tap = [&](int place) {
+        for (const auto type : {SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP}) {
+            SDL_Event e{};
+            e.type = type;
+            e.button.which = SDL_TOUCH_MOUSEID;
+            e.button.button = SDL_BUTTON_LEFT;
+            e.button.x = e.button.y = place;
+            SDL_PushEvent(&e);
+            a->step(0.1);
+        }
+    };
+    tap(20);
+    tap(30);
+    CHECK(told == "over click click ");
+    tap(200);
+    CHECK(told == "over click click out ");
+}
+
 TEST_CASE("app: a long word being composed arrives whole") {
     const Setting driver("SDL_VIDEODRIVER", "dummy");
     auto a = make<App>();

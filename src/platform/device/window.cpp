@@ -182,9 +182,8 @@ void Window::input() {
             case SDL_MOUSEBUTTONDOWN:
                 stage.pointerDown(at(event.button), button(), pointer);
                 break;
-            case SDL_MOUSEBUTTONUP:
+            case SDL_MOUSEBUTTONUP:  // the pointer stays where a finger was lifted, for the second tap there
                 stage.pointerUp(at(event.button), button(), pointer);
-                if (event.button.which == SDL_TOUCH_MOUSEID) stage.pointerLeft();
                 break;
             case SDL_MOUSEWHEEL:
                 stage.pointerWheel(stage.pointer(), event.wheel.preciseY, pointer);

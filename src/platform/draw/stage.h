@@ -37,7 +37,7 @@ public:
     void pointerDown(Point point, int button = 0, PointerEvent event = {});
     void pointerUp(Point point, int button = 0, PointerEvent event = {});
     void pointerWheel(Point point, float amount, PointerEvent event = {});
-    void pointerLeft();  // a finger was lifted, or the pointer left the window
+    void pointerLeft();  // the window
     void key(bool down, KeyEvent event);
     void text(std::string_view letters) { typed.emit(letters); }
     void compose(std::string_view letters, int caret) { composed.emit(letters, caret); }
