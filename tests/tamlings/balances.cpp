@@ -1,6 +1,8 @@
 // The balances that the player sees, whenever the server sends news.
+#include "core/remote/WebCommandHandler.h"
 #include "core/remote/WebCommandManager.h"
 #include "tamlings/events/AppEvents.h"
+#include "tamlings/remote/send.h"
 #include "world.h"
 
 namespace {
@@ -101,4 +103,63 @@ TEST_CASE("balances: every reward counts once, whenever the player's record is r
             CHECK(balance() == after);
             CHECK(odd == "");
         }
+}
+
+TEST_CASE("balances: a late answer brings back neither an older rank nor an older team") {
+    Sandbox box;
+    InWorld d(box);
+    auto& roster = G::player->tamlingsNew;
+    const auto team = [&] {
+        std::vector<int32_t> ids;
+        for (const auto& tamling : roster.active()) ids.push_back(tamling->playerTamlingID);
+        return ids;
+    };
+    const auto news = [&](int xp) {  // the server's, who has given rank points
+        box.set(Value().set("xp", xp));
+        return Value::list({Value::list({"PLAYER", true, Value().set("xp", xp)})});
+    };
+
+    box.misbehave("/player_flash/info", {.delay = 2, .times = 1});
+    G::player->signalDoubted.emit();  // the record is on its way when a fight ends
+    d.run(0.3);
+    core::WebCommandManager::processMessages(news(1344));
+    for (int i = 0; i < 60; ++i) {
+        REQUIRE(G::player->xp == 1344);
+        d.run(0.1);
+    }
+
+    auto other = team();  // the team, when the player puts it in another order
+    std::swap(other[0], other[1]);
+    std::string order;
+    for (const int32_t id : other) order += "," + std::to_string(id);
+    box.misbehave("/player_flash/team", {.delay = 2, .times = 1});
+    send(&d.world(), {.path = "/player_flash/team"});
+    send(&d.world(), {.path = "/player_tamling/setorder/" + order.substr(1),
+                      .ok = [&](const Value&) { roster.setTeam(other); },
+                      .old = true});
+    d.until([&] { return team() == other; });
+    for (int i = 0; i < 60; ++i) {
+        REQUIRE(team() == other);
+        d.run(0.1);
+    }
+
+    // Two rewards, the second of which is told first.
+    box.misbehave("/one", {.delay = 2, .reply = toJson(news(1350))});
+    box.misbehave("/two", {.reply = toJson(news(1360))});
+    for (const char* path : {"/one", "/two"}) core::WebCommandManager::sendCommand(path);
+    d.run(5);
+    CHECK(G::player->xp == 1360);
+}
+
+TEST_CASE("balances: the record is read once more after the last doubt, however slowly it comes") {
+    Sandbox box;
+    InWorld d(box);
+    box.misbehave("/player_flash/", {.delay = 0.5});
+    const int64_t before = core::WebCommandHandler::sent();
+    for (int i = 0; i < 5; ++i) {
+        G::player->signalDoubted.emit();
+        d.run(0.2);
+    }
+    d.run(10);
+    CHECK(core::WebCommandHandler::sent() < before + 12);
 }

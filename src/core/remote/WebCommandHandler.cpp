@@ -33,6 +33,17 @@ Fn<void(HttpReply&)> WebCommandHandler::numbered(Fn<void(HttpReply&)> answer) {
     };
 }
 
+void LastWord::tell() {
+    if (by_ == WebCommandHandler::answering()) return;
+    overtaken_ = overtaken();
+    by_ = WebCommandHandler::answering();
+    sent_ = WebCommandHandler::sent();
+}
+bool LastWord::overtaken() const {
+    const int64_t by = WebCommandHandler::answering();
+    return by == by_ ? overtaken_ : by <= sent_;
+}
+
 void WebCommandHandler::sendCommand(Object* owner, std::string path, OldWebCommand command) {
     const std::string name = withoutSecrets(path);
     command.onComplete = guarded(owner, name, std::move(command.onComplete));

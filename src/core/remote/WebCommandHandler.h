@@ -49,4 +49,16 @@ private:
     static void handle(const Request& request, double sent, const HttpReply& reply);
 };
 
+// Which answer was the last to tell of something. A command that was under way at that time may have been
+// obeyed before or after it: nobody here knows which of the two answers is the newer one.
+class LastWord {
+public:
+    void tell();             // the answer that is being handled tells of it
+    bool overtaken() const;  // whether another one did while that answer was under way
+
+private:
+    int64_t by_ = 0, sent_ = 0;  // its command, and the latest one at that time
+    bool overtaken_ = false;
+};
+
 }  // namespace core

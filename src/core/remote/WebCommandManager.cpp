@@ -63,6 +63,7 @@ void WebCommandManager::dispatch(const Value& messages, const WebCommand& comman
         if (message.at(0).isNull()) continue;
         WebCommandEvent event{message.at(0).toText(), message.at(1).toBool(), message.at(2)};
         if (event.data.isNull()) event.data = Value::object();
+        if (command.drops && command.drops(event)) continue;
         if (command.onMessage) command.onMessage(event);
         if (event.type == "RESULT" && !answered) {
             answered = true;

@@ -17,6 +17,7 @@ struct WebCommandEvent {
 struct WebCommand {
     Fn<void(const WebCommandEvent&)> onResult;   // also a refusal
     Fn<void(const WebCommandEvent&)> onMessage;  // each one of this answer, before all others hear it
+    Fn<bool(const WebCommandEvent&)> drops;      // whether nobody shall hear a message of this answer
     Fn<void()> onComplete;                       // every message has found its listeners
     Fn<void()> onFail;                           // no reply that can be read
     HttpForm form;                               // posted with it: {{"uid", id}, {"password", word}}

@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <set>
 #include "core/console/Console.h"
-#include "core/remote/WebCommandHandler.h"
 #include "tamlings/data/GameConfig.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/remote/send.h"
@@ -119,15 +118,11 @@ void TamlingsPlayer::updateSpin(const Value& data) {
 
 // ---- balances
 
-// A command that was under way when another one told of the balance may have been obeyed before or after it:
-// nobody here knows whether the one holds the other already.
+// Nobody here knows whether a balance holds already what an overtaken answer tells.
 bool TamlingsPlayer::believe(Currency currency) {
-    using core::WebCommandHandler;
-    Purse& purse = purses_[size_t(currency)];
-    const int64_t by = WebCommandHandler::answering();
-    const bool overtaken = by != purse.toldBy && by <= purse.sent;
-    purse.toldBy = by;
-    purse.sent = WebCommandHandler::sent();
+    core::LastWord& told = purses_[size_t(currency)].told;
+    told.tell();
+    const bool overtaken = told.overtaken();
     if (overtaken) signalDoubted.emit();
     return !overtaken;
 }

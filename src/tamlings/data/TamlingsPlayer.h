@@ -1,5 +1,6 @@
 // A player as the servers describe one: ours, and for the time of a fight both sides of it.
 #pragma once
+#include "core/remote/WebCommandHandler.h"
 #include "tamlings/data/Currency.h"
 #include "tamlings/data/InventoryItem.h"
 #include "tamlings/data/TamlingsChecklist.h"
@@ -113,7 +114,7 @@ private:
     struct Hidden;
     struct Purse {
         int32_t held = 0, hidden = 0;
-        int64_t toldBy = 0, sent = 0;  // the last command that told of it, and the latest one at that time
+        core::LastWord told;
     };
     bool believe(Currency currency);
     void readBalance(const Value& data, const Value::Key& key, Currency currency);
