@@ -323,8 +323,12 @@ TEST_CASE("fight: after ten seconds without the server the player is told, and c
         d.click(runAway);
         CHECK(duel.neverHeard("GAME_FLEE"));
         d.until([&] { return d.shows(waits); });
+        bool doubted = false;
+        TamlingsGlobals::player->signalDoubted.add(&d.stage, [&] { doubted = true; });
         d.click(runAway);
+        duel.say(ended);  // it was slow again, and may yet count the flight as a defeat
         d.until([&] { return !duel.ends.empty(); });
+        CHECK(doubted);
         CHECK(duel.heard("GAME_FLEE"));
         CHECK_FALSE(core::PopupWindowManager::isOnScreen());
     }

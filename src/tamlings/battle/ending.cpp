@@ -30,6 +30,7 @@ void BattleMain::onGameOver(const Value&) { gameOver_ = true; }
 
 void BattleMain::onGameResult(const Value& command) {
     beginEnd();
+    resultCame_ = true;
     victory_ = command["winner_pid"].toInt(-1) == fight_.pid;
     core::WebCommandManager::processMessages(
         command["messages"], this,
@@ -60,8 +61,9 @@ void BattleMain::tellOfLoss() {
 }
 
 void BattleMain::hearAfterwards(const Value& command) {
-    if (command["command"].text() == "GAME_RESULT")
-        core::WebCommandManager::processMessages(command["messages"]);
+    if (command["command"].text() != "GAME_RESULT") return;
+    resultCame_ = true;
+    core::WebCommandManager::processMessages(command["messages"]);
 }
 // From here on only rewards and the like count of what the server sends.
 void BattleMain::beginEnd() {
@@ -162,8 +164,8 @@ void BattleMain::fallApart() {
 
 void BattleMain::dump() {
     server_->close();
-    // The result is unknown here, but the server may know it.
-    if (hangs_ || !lost_.empty()) TamlingsGlobals::player->signalDoubted.emit();
+    // Without a result here, the server may know one all the same.
+    if (!resultCame_) TamlingsGlobals::player->signalDoubted.emit();
     const Ref<BattleMain> whole(this);
     removeAll();
     hud_ = nullptr;
