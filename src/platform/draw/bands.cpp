@@ -8,6 +8,7 @@ namespace platform {
 
 // ---- band threads: each takes the next job until none is left -------------------------------------
 namespace {
+thread_local bool working = false;  // on a job. What that one shares out runs on the same thread
 struct Bands {
     std::vector<std::thread> threads;
     std::mutex mutex;
@@ -17,7 +18,9 @@ struct Bands {
     int total = 0, round = 0, busy = 0;
     bool quit = false;
     void work() {
+        working = true;
         for (int i = next.fetch_add(1); i < total; i = next.fetch_add(1)) (*job)(i);
+        working = false;
     }
     void stop() {
         {
@@ -50,7 +53,7 @@ struct Bands {
 }  // namespace
 void setBandThreads(int count) { bands.start(count); }
 void parallel(int jobs, const std::function<void(int)>& job) {
-    if (bands.threads.empty() || jobs < 2) {
+    if (bands.threads.empty() || jobs < 2 || working) {
         for (int i = 0; i < jobs; ++i) job(i);
         return;
     }

@@ -26,8 +26,6 @@ static int boxReach(float width) { return 3 * int(std::ceil((width - 1) / 2)); }
 static void boxDown(Plane& from, Plane& to, float width) {
     const float side = (width - 1) / 2;
     const int whole = int(side), w = from.w;
-    to.w = from.w;
-    to.h = from.h;
     const std::vector<int32_t> none(size_t(w), 0);
     std::vector<int32_t> sum = none;
     auto row = [&](int y) { return y < 0 || y >= from.h ? none.data() : from.row(y); };
@@ -37,27 +35,35 @@ static void boxDown(Plane& from, Plane& to, float width) {
         px->box(to.row(y), sum.data(), w, row(y + whole), row(y - whole), row(y - whole - 1),
                 row(y + whole + 1), 1 / width, (side - float(whole)) / width);
 }
-static void transpose(Plane& from, Plane& to) {
-    to.w = from.h;
-    to.h = from.w;
+static void transpose(const Plane& from, int32_t* to) {
+    const int32_t* const pixels = from.v.get();
+    const int w = from.w, h = from.h;
     constexpr int block = 16;  // so that both sides stay in the cache
-    for (int y0 = 0; y0 < from.h; y0 += block)
-        for (int x0 = 0; x0 < from.w; x0 += block)
-            for (int x = x0; x < std::min(x0 + block, from.w); ++x)
-                for (int y = y0; y < std::min(y0 + block, from.h); ++y) to.row(x)[y] = from.row(y)[x];
+    for (int y0 = 0; y0 < h; y0 += block)
+        for (int x0 = 0; x0 < w; x0 += block)
+            for (int x = x0; x < std::min(x0 + block, w); ++x)
+                for (int y = y0; y < std::min(y0 + block, h); ++y) to[x * h + y] = pixels[y * w + x];
+}
+// Blurs down the columns, which the drawing threads share, and lays the plane on its side.
+static Plane blurDown(Plane& plane, float width) {
+    const int h = plane.h, strip = std::max(64, 32768 / h);  // fewer are not worth waking a thread
+    Plane turned(h, plane.w);
+    parallel((plane.w + strip - 1) / strip, [&](int number) {
+        const int left = number * strip, w = std::min(strip, plane.w - left);
+        Plane one(w, h), other(w, h);
+        for (int y = 0; y < h; ++y) std::copy_n(plane.row(y) + left, w, one.row(y));
+        if (width > 1) {
+            boxDown(one, other, width);
+            boxDown(other, one, width);
+            boxDown(one, other, width);
+            std::swap(one, other);
+        }
+        transpose(one, turned.row(left));
+    });
+    return turned;
 }
 static void blur(Plane& plane, float widthX, float widthY) {
-    Plane other(plane.w, plane.h);
-    for (float width : {widthY, widthX}) {
-        if (width > 1) {
-            boxDown(plane, other, width);
-            boxDown(other, plane, width);
-            boxDown(plane, other, width);
-            std::swap(plane, other);
-        }
-        transpose(plane, other);
-        std::swap(plane, other);
-    }
+    for (float width : {widthY, widthX}) plane = blurDown(plane, width);
 }
 
 static void matrixRow(uint32_t* pixels, int count, const ColorMatrix& matrix) {
@@ -161,12 +167,14 @@ Still shadeOf(const Still& still, const Filter& filter, float scaleX, float scal
     const int reachX = inner ? boxReach(widthX) : 0;
     const int reachY = inner ? boxReach(widthY) : 0;
     Plane plane(width + 2 * reachX, height + 2 * reachY, inner ? 255 << 8 : 0);
-    for (int y = 0; y < from.height(); ++y)
-        for (int x = 0; x < from.width(); ++x) {
-            const int32_t alpha = int32_t(row(from, y)[x] >> 24);
-            plane.row(y + margin.y + dy + reachY)[x + margin.x + dx + reachX] = (inner ? 255 - alpha : alpha)
-                                                                                << 8;
+    for (int y = 0; y < from.height(); ++y) {
+        const uint32_t* const pixels = row(from, y);
+        int32_t* const to = plane.row(y + margin.y + dy + reachY) + margin.x + dx + reachX;
+        for (int x = 0, count = from.width(); x < count; ++x) {
+            const int32_t alpha = int32_t(pixels[x] >> 24);
+            to[x] = (inner ? 255 - alpha : alpha) << 8;
         }
+    }
     blur(plane, widthX, widthY);
     const float strength = filter.strength / 256;
     uint32_t* pixels = out->edit();
