@@ -176,13 +176,14 @@ Still shadeOf(const Still& still, const Filter& filter, float scaleX, float scal
         }
     }
     blur(plane, widthX, widthY);
-    const float strength = filter.strength / 256;
+    // 65280 makes the faintest alpha solid; far more would not fit into the whole numbers below.
+    const float strength = std::min(filter.strength, 65280.f) / 256;
     uint32_t* pixels = out->edit();
     for (int y = 0; y < height; ++y) {
         uint32_t* to = pixels + ptrdiff_t(y) * out->stride();
         const int32_t* alpha = plane.row(y + reachY) + reachX;
         for (int x = 0; x < width; ++x)
-            to[x] = uint32_t(int(std::min(float(alpha[x]) * strength, 255.f) + 0.5f)) << 24;
+            to[x] = uint32_t(std::min(int(float(alpha[x]) * strength + 0.5f), 255)) << 24;
     }
     return {out, still.x - margin.x, still.y - margin.y};
 }
