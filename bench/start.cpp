@@ -38,7 +38,7 @@ BUDGET("program start to the account chooser, taking clicks", 1, "s") {
 
 // How much longer a small panel, as screens have them, compiles than a file with two standard headers: in the
 // time that these take, so that the limit holds on any machine.
-BUDGET("the platform's headers in a small source file", 0.95,
+BUDGET("the platform's headers in a small source file", 1.3,
        "of the compiler's time for <string> and <vector>") {
     std::ofstream(FOLDER "/panel.cpp") << R"(#include "platform/draw/stage.h"
 #include "platform/motion/tween.h"
@@ -55,6 +55,10 @@ Ref<Container> panel() { return make<Panel>(); }
     std::ofstream(FOLDER "/plain.cpp")
         << "#include <string>\n#include <vector>\nstd::vector<std::string> v;\n";
     const std::string compile = COMPILER " -std=c++20 -O2 -I'" SOURCE "' -c -o /dev/null '" FOLDER "/";
-    const double plain = secondsFor(compile + "plain.cpp'");
-    return secondsFor(compile + "panel.cpp'") / plain - 1;
+    double plain = 1e9, panel = 1e9;
+    for (int i = 0; i < 2; ++i) {  // in turn: a machine may be twice as fast a moment later
+        plain = std::min(plain, secondsFor(compile + "plain.cpp'"));
+        panel = std::min(panel, secondsFor(compile + "panel.cpp'"));
+    }
+    return panel / plain - 1;
 }

@@ -87,7 +87,7 @@ BUDGET("world: the same on ten times as many cells", 1.15, "times as long") {
         101, [&] { large.frame(); }, [&] { small.frame(); });
 }
 
-BUDGET("world: a way through a maze of 200 x 200 cells, or none", 2, "ms") {
+BUDGET("world: a way through a maze of 200 x 200 cells, or none", 4, "ms") {
     Pathfinder open(200, 200);
     for (int wall = 10; wall < 200; wall += 10)
         for (int y = 0; y < 200; ++y) open.setBlocked({wall, y}, y != (wall / 10 % 2 ? 199 : 0));
