@@ -1,4 +1,4 @@
-#include <ctime>
+#include <chrono>
 #include "core/data/GameGlobals.h"
 #include "core/display/StageProxy.h"
 #include "core/managers/AssetRetriever.h"
@@ -37,8 +37,8 @@ public:
     std::vector<Ref<Bitmap>> play(const std::string& package, int only, const Value& words) {
         effects_->loadAssetsForEffect(package);
         std::vector<Ref<Bitmap>> shots;
-        std::vector<double> times;  // of each frame: the shortest of three runs
-        for (int run = 0; run < 3; ++run) {
+        std::vector<double> times;  // of each frame: the shortest of five runs
+        for (int run = 0; run < 5; ++run) {
             begin(package, words);
             for (size_t frame = 1; effects_->isRunning(); ++frame) {
                 const double time = measure([&] { app_.step(1. / 30); });
@@ -49,8 +49,12 @@ public:
             }
         }
         const auto slowest = std::max_element(times.begin(), times.end());
+        // Copied in turn, so that they are not in the processor's cache.
+        std::vector<Ref<Bitmap>> copies;
+        for (int i = 0; i < 6; ++i) copies.push_back(app_.stage->screen().clone());
         double copy = 1e9;
-        for (int i = 0; i < 20; ++i) copy = std::min(copy, measure([&] { app_.stage->screen().clone(); }));
+        for (size_t i = 0; i < 60; ++i)
+            copy = std::min(copy, measure([&] { copies[i % 6]->put(*copies[(i + 3) % 6], 0, 0); }));
         std::printf("%s: %d frames, the slowest (%d) took as long as %.0f copies of the screen\n",
                     package.c_str(), int(times.size()), int(slowest - times.begin()) + 1, *slowest / copy);
         while (!only && shots.size() > most)  // drop every second one
@@ -88,10 +92,11 @@ private:
         TextLayout(package + " " + std::to_string(frame), lettering(12)).drawTo(*shot, 4, 2);
         return shot;
     }
-    static double measure(const Fn<void()>& run) {  // processor time, because other programs run, too
-        const std::clock_t start = std::clock();
+    // As long as a player waits, in seconds.
+    static double measure(const Fn<void()>& run) {
+        const auto start = std::chrono::steady_clock::now();
         run();
-        return double(std::clock() - start);
+        return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
     }
     static Ref<Tamling> creature(const std::string& name) {
         return make<Tamling>(Value().set("sprite_back", "/game/assets/tamlings/" + name + "_back.png"));
