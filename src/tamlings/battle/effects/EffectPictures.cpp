@@ -122,7 +122,10 @@ Ref<const KindPictures> EffectPictures::of(const Kind& kind, bool dark) const {
     if (cut) b = b->part({kind.cutX, kind.cutY, b->width() - kind.cutX, b->height() - kind.cutY});
     const int last = *std::max_element(kind.order.picture, kind.order.picture + kind.order.count);
     int width = kind.width, height = kind.height;
-    if (kind.anySize) width = b->width(), height = std::max(b->height() / (last + 1), 1);
+    if (kind.anySize) {
+        width = b->width();
+        height = std::max(b->height() / (last + 1), 1);
+    }
     const auto sheet = make<Sheet>(b, width, height);
     const bool uneven = b->width() % width || b->height() % height;
     if (find(kind.sheet, dark) && ((uneven && !cut && !kind.anySize) || last >= sheet->count()))
