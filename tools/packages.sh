@@ -1,5 +1,5 @@
 # need GROUP...: installs the Debian packages of these groups that are missing; asks for rights only then.
-packages_build="g++ cmake ninja-build pkg-config ccache mold python3 librsvg2-dev libsdl2-dev libcairo2-dev libfreetype-dev
+packages_build="g++ cmake ninja-build pkg-config ccache mold python3 librsvg2-dev libsdl2-dev libx11-dev libcairo2-dev libfreetype-dev
   libharfbuzz-dev libcurl4-openssl-dev libpng-dev libjpeg62-turbo-dev libmpg123-dev libdav1d-dev libsodium-dev
   zlib1g-dev libsimdjson-dev libssl-dev ca-certificates fonts-dejavu-core
   libdecor-0-plugin-1-cairo" # the last one: the frame of the window on Wayland

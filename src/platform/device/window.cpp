@@ -1,8 +1,10 @@
 #include "platform/device/window.h"
 #include <SDL.h>
 #include <algorithm>
+#include "platform/base/log.h"
 #include "platform/device/device.h"
 #include "platform/text/input.h"
+#include <X11/Xlib.h>  // last, because it defines None, Bool and the like
 
 namespace platform {
 
@@ -48,7 +50,14 @@ static int finestScreen(const char* driver) {
     return pixels;
 }
 
+// Called when the desktop has ended. Xlib itself would call exit(), which destroys what the frame still uses.
+static int endWithDesktop(Display*) {
+    logLine("The desktop has ended, and the game with it");
+    std::_Exit(1);
+}
+
 Window* Window::open(App& app, const WindowOptions& options, std::string& why) {
+    XSetIOErrorHandler(endWithDesktop);
     const char* title = options.title.c_str();
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
