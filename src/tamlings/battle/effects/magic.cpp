@@ -1,5 +1,5 @@
 // Spells that fill the stage. No fight uses them yet, only the viewer shows them.
-#include "tamlings/battle/effects/EffectList.h"
+#include "tamlings/battle/effects/impacts/Spike.h"
 
 namespace tamlings::battle {
 
@@ -344,9 +344,8 @@ struct EffectMagicNature1 : Effect {
 // Seven spikes break out of the ground round the creature, burst, and sink back.
 struct EffectMagicEarth1 : Effect {
     // Whole, and burst. They slide up in a frame whose lower edge is the ground.
-    static constexpr int width = 400, height = 500;
     static constexpr float length = 458;
-    static constexpr Kind Spike = Kind(nullptr, width, height).frames("0-1", 0).foot().moves([](Particle& p) {
+    static constexpr Kind Spike = Kind(nullptr, 400, 500).frames("0-1", 0).foot().moves([](Particle& p) {
         const double before = p.phase;  // pixels of it in the ground
         p.phase = std::clamp<double>(before + p.vy, 0, length);
         p.slide = {float(p.phase * p.goal.x), float(p.phase * p.goal.y)};
@@ -358,31 +357,13 @@ struct EffectMagicEarth1 : Effect {
     Shake screen{{-5, 5}, {0, 4}}, tremble{{-2, 2}, {0, 1}}, shaken{target, {-4, 4}, {-4, 4}};
     std::vector<Particle*> spikes;
 
-    // Spikes lie on their side in the sheet, beside each what is laid over it when it bursts. Turned only
-    // once, they are cheap to draw. `down` is the way back into the ground.
-    Ref<const KindPictures> turned(int row, Point down) const {
-        constexpr int wide = 258, buried = 30, all = buried + int(length);
-        const Ref<const Bitmap> lying = picture("MagicEarth1Sheet5");
-        const auto both = make<Bitmap>(width, 2 * height);
-        const auto lay = [&](int column, float ground) {
-            const Matrix turn{-down.x, -down.y, down.y, -down.x, width / 2.f, ground};
-            both->draw(*lying->part({column * all, row * wide, all, wide}),
-                       {.matrix = turn * Matrix::shift(-buried, -wide / 2.f)});
-        };
-        lay(0, height);
-        both->set(*both, {0, 0, width, height}, 0, height);
-        lay(1, 2 * height);
-        const auto pictures = make<Sheet>(both, width, height);
-        pictures->at(1)->trim(true);  // all seven burst at once: measured now, they are drawn faster then
-        return make<KindPictures>(Spike, pictures);
-    }
     void grow(int n) {
         static constexpr int rows[] = {1, 2, 3, 4, 0, 1, 2};
         const double angle = 2 * M_PI / 7 * n - 5, x = std::cos(angle) * 150, depth = std::sin(angle) * 48;
         const double leaning = x / 15 * M_PI / 180;  // to the middle
         Particle& spike = put(Spike, target.around(depth), x, depth + 15);
         spike.goal = {float(std::sin(leaning)), float(std::cos(leaning))};
-        spike.pictures = turned(rows[n], spike.goal);
+        spike.pictures = spikePictures(Spike, *picture("MagicEarth1Sheet5"), rows[n], spike.goal);
         spike.phase = length;
         spike.vy = -60;
         if (depth < 0) spike.color = {1, 1, 1, 1, -25, -25, -25};

@@ -1,18 +1,17 @@
-#include "tamlings/battle/effects/EffectList.h"
+#include "tamlings/battle/effects/impacts/Spike.h"
 
 namespace tamlings::battle {
 
 // Seven stalagmites rise round the target's feet, burst together, and sink back into the ground.
 struct EffectImpactGemStrike : Effect {
     // Whole, and bursting. They slide up in a frame whose lower edge is the ground.
-    static constexpr int width = 258, height = 458;
-    static constexpr Kind Stalagmite =
-        Kind(nullptr, width, height).oneOf("0-1").foot().moves([](Particle& p) {
-            p.slide.y = std::clamp(p.slide.y + p.vy, 0.f, float(height));
-            p.hit = !p.done && p.slide.y == 0;
-            p.done = p.done || p.hit;
-            p.dead = p.slide.y == height;
-        });
+    static constexpr int height = 458;
+    static constexpr Kind Stalagmite = Kind(nullptr, 258, height).oneOf("0-1").foot().moves([](Particle& p) {
+        p.slide.y = std::clamp(p.slide.y + p.vy, 0.f, float(height));
+        p.hit = !p.done && p.slide.y == 0;
+        p.done = p.done || p.hit;
+        p.dead = p.slide.y == height;
+    });
     static constexpr Kind Rubble = Kind("GemStrikeSheet2", 91, 54).oneOf("0-4").scenery().through([] {
         return std::vector{Filter::shadow(4, 90, 0x80000000, 3)};
     });
@@ -21,24 +20,6 @@ struct EffectImpactGemStrike : Effect {
     Shake rumble{{-5, 5}, {0, 4}}, blast{{-2, 2}, {0, 1}}, shaken{target, {-4, 4}, {-4, 4}};
     std::vector<Ref<Particle>> ring;
 
-    // They lie on their side in the sheet, beside each what is laid over it when it bursts. Its first pixels
-    // stay in the ground. Turned only once, they are cheap to draw.
-    Ref<const KindPictures> upright(int row) const {
-        constexpr int buried = 30;
-        const Ref<const Bitmap> lying = picture("GemStrikeSheet1");
-        const auto both = make<Bitmap>(width, 2 * height);
-        const auto lay = [&](int column, int bottom) {
-            const int x = column * (buried + height) + buried;
-            both->draw(*lying->part({x, row * width, height, width}),
-                       {.matrix = {0, -1, 1, 0, 0, float(bottom)}, .smooth = false});
-        };
-        lay(0, height);
-        both->set(*both, {0, 0, width, height}, 0, height);
-        lay(1, 2 * height);
-        const auto pictures = make<Sheet>(both, width, height);
-        pictures->at(1)->trim(true);  // all seven burst at once: measured now, they are drawn faster then
-        return make<KindPictures>(Stalagmite, pictures);
-    }
     Script play() override {
         for (int i = 0; i < 7; ++i) {
             raise(i);
@@ -63,7 +44,7 @@ struct EffectImpactGemStrike : Effect {
         if (place.y < 15) place.color = {1, 1, 1, 1, -25, -25, -25};
         sortByDepth(*place.parent());
         Particle& stone = *ring.emplace_back(&put(Stalagmite, place));
-        stone.pictures = upright((i + 1) % 5);
+        stone.pictures = spikePictures(Stalagmite, *picture("GemStrikeSheet1"), (i + 1) % 5);
         stone.frame = 0;
         stone.slide.y = height;
         stone.vy = -60;
