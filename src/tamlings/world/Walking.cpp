@@ -89,6 +89,11 @@ void Walking::goNear(const WorldEntity& thing) {
     world_.avatar->travelPath(way.path);
 }
 
+// Whether the player turns to a thing while using it. Screens open at once, and loot comes by itself.
+static bool looksAt(std::string_view action) {
+    return action != "loadUI" && action != "callJavascript" && action != "tutorialFight" &&
+           action != "collectLoot";
+}
 void Walking::arrived() {
     const Ref<WorldEntity> thing = std::exchange(waiting_, {}).lock();
     if (!thing || !thing->trigger) return;
@@ -104,7 +109,7 @@ void Walking::arrived() {
         return core::Console::log("A thing asks for something unknown: " + escapeHtml(trigger.actionType));
     if (trigger.actionData["faceDir"].isText())
         world_.avatar->face(readDirection(trigger.actionData["faceDir"]));
-    else if (trigger.conditionType != "instant")
+    else if (looksAt(trigger.actionType))
         world_.avatar->facePoint(thing->anchor());
     action->second(thing, trigger);
 }
