@@ -3,11 +3,11 @@
 #include "core/ui/popups/PopupWindowManager.h"
 #include "tamlings/battle/BattleMain.h"
 #include "tamlings/battle/hud/capturePopups.h"
-#include "tamlings/battle/hud/SwitchQuestion.h"
 #include "tamlings/data/TamlingsAssetPaths.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/ui/ConversationManager.h"
 #include "tamlings/ui/UITutorialArrowManager.h"
+#include "tamlings/ui/popups/Confirmation.h"
 
 namespace tamlings::battle {
 
@@ -71,8 +71,13 @@ void BattleMain::tellOfRefusal() {
 void BattleMain::askToSwitch(const Ref<Tamling>& tamling) {
     if (!choosing_ || switchPopup_) return;
     hud_->actionBar->askedAbout = tamling;
-    const auto question = make<SwitchQuestion>(player_.who->currentTamling, tamling);
-    question->confirmed.once(this, [this, tamling = tamling.get()] { switchTo(*tamling); });
+    const auto question = make<Confirmation>(
+        "Are you sure you want to switch Tamlings?", this,
+        Confirmation::Choice{.title = "Switch?",
+                             .confirm = "Yes",
+                             .cancel = "No",
+                             .confirmed = [this, tamling = tamling.get()] { switchTo(*tamling); },
+                             .instant = true});
     question->signalClosed.once(this, [this] { hud_->actionBar->askedAbout = {}; });
     show(switchPopup_, question);
 }
