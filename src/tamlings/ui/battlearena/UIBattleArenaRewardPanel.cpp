@@ -28,7 +28,7 @@ UIBattleArenaRewardPanel::UIBattleArenaRewardPanel()
     put(bar_, barX, barY);
     add(marks_);
     prize_->put(make<Rays>(60.f), 33, 33);
-    prize_->frame("ContentBGGold", 0, 0, 66, 66);
+    prize_->frame("ContentBGDarker", 0, 0, 66, 66);
     picture_ =
         prize_->put(make<ContentPicture>(core::RemotePicture::Fit{.maxWidth = 52, .maxHeight = 52}), 33, 33);
     won_ = prize_->icon("CheckmarkGreenLarge", 58, 6, core::Middle, 30.f / 41);
