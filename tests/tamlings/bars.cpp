@@ -1,5 +1,6 @@
 #include "driver.h"
 #include "game.h"
+#include "tamlings/battle/hud/BattleArenaLoadScreen.h"
 #include "tamlings/ui/creatures/UIFightResultsTamlingHealthBar.h"
 #include "tamlings/ui/creatures/UIFightResultsTamlingXPBar.h"
 
@@ -113,4 +114,15 @@ TEST_CASE("bars: three colours for health") {
         CHECK(n <= r.wide);
         CHECK(n >= r.wide - 4);  // the heart covers the first pixels
     }
+}
+
+TEST_CASE("bars: loading never goes back") {
+    Driver d;
+    G globals;
+    const auto screen = d.stage.add(make<battle::BattleArenaLoadScreen>(*G::player, *G::player, true));
+    screen->update(0.3f);
+    d.run(0.05);  // the bar is still on its way
+    screen->update(0.2f);
+    d.run(0.5);
+    CHECK(first<ProgressBar>(*screen)->part == 0.3f);
 }

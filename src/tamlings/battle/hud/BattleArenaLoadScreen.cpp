@@ -53,10 +53,10 @@ public:
             update(1);
     }
     void update(float progress) {
-        if (progress <= bar_->part || ready_) return;
-        ready_ = progress >= 1;
+        if (progress <= progress_) return;
+        progress_ = progress;
         tween(bar_, 0.2, {{&bar_->part, progress}});
-        if (!ready_) return;
+        if (progress < 1) return;
         status_->text = "READY";
         bar_->fill = ProgressBar::Health;
         if (bob_) tween(status_, 0.5, {.x = bar_->x + 118});
@@ -72,7 +72,7 @@ private:
     Ref<ProgressBar> bar_;
     Ref<core::Text> status_;
     Ref<Tween> bob_;
-    bool ready_ = false;
+    float progress_ = 0;  // the bar follows it
 };
 
 BattleArenaLoadScreen::BattleArenaLoadScreen(const TamlingsPlayer& player, const TamlingsPlayer& enemy,
