@@ -195,7 +195,7 @@ Script TamlingsMain::play() {
         offerUpdate();
         reportUnknownScreen(float(stage()->width()), float(stage()->height()));
     });
-    WebCommandManager::sendCommand("/api/config");
+    WebCommandManager::sendCommand(this, "/api/config", {.logResponse = true});
     services_->gameService->signIn();  // the chooser offers the accounts of whoever it knows
     co_await chooser_.get()->signalFinished;
     forgetPictures();  // its large ones are not needed again

@@ -54,7 +54,8 @@ void EvolveOffer::evolved(const std::string& order) {
                  core::PopupWindowManager::addPopups(trainingResults(tamling_, results, Growth::Evolve), this,
                                                      [this] { finish(); });
              },
-         .failed = [this](const Value&) { finish(); }});
+         .failed = [this](const Value&) { finish(); },
+         .logged = true});
 }
 void EvolveOffer::finish() {
     if (news_.isObject()) tamling_->update(news_);

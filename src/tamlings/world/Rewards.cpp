@@ -92,7 +92,8 @@ void Rewards::claimQuest() {
                  G::player->tamlingsNew.deleteTamlings(data["player_tamling_ids"]);
                  send(this, {.path = "/quests/main"});  // the answer does not include changes to quests
              },
-         .old = true});
+         .old = true,
+         .logged = true});
 }
 
 // ---- waiting since the login

@@ -68,7 +68,8 @@ void ShopPanel::purchase(const Ref<ShopItem>& item, Currency currency, const cha
         ask(G::player.get(), path,
             {.lock = shop,
              .failText = "Sorry, an error occurred when attempting the last purchase.",
-             .ok = bought});
+             .ok = bought,
+             .logged = true});
     };
     spend(currency, price, "You do not have enough " + money + " to complete this purchase.", [=, this] {
         question(shop, "Are you sure you want to purchase " + title + " for " + cost + " " + money + "?",

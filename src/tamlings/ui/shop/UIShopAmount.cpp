@@ -89,7 +89,8 @@ void UIShopAmount::buy() {
                 {.lock = this,
                  .failText = "An error occurred when attempting to make this purchase.",
                  .ok = bought,
-                 .failed = doubt(owned_)});
+                 .failed = doubt(owned_),
+                 .logged = true});
         });
 }
 void UIShopAmount::sell() {
@@ -106,7 +107,8 @@ void UIShopAmount::sell() {
         {.lock = this,
          .failText = "An error occurred when attempting to sell " + item_->title,
          .ok = sold,
-         .failed = doubt(owned_)});
+         .failed = doubt(owned_),
+         .logged = true});
 }
 
 }  // namespace tamlings
