@@ -75,6 +75,7 @@ TEST_CASE("picture: is found by the last part of its name, and a missing one is 
     CHECK(none->width() == 20);
     CHECK(none->pixel(3, 3) == Color(0xffff0000));
     CHECK(picture("NoSuchThing") != none);  // a copy each time, because callers may draw on it
+    CHECK(picture("display.ttf")->pixel(3, 3) == Color(0xffffff00));
 }
 
 TEST_CASE("picture: every embedded one can be decoded, also in double size, with a valid row and column") {
@@ -83,7 +84,7 @@ TEST_CASE("picture: every embedded one can be decoded, also in double size, with
         const auto b = picture(name);
         const Slices s = slices(name);
         CAPTURE(name);
-        CHECK((b->width() != 20 || b->pixel(0, 0) != Color(0xffff0000)));
+        CHECK((b->width() != 20 || b->pixel(0, 0) != Color(0xffffff00)));
         CHECK((s.row >= 0 && s.row < b->height() && s.column >= 0 && s.column < b->width()));
         REQUIRE(b->finer());
         CHECK(b->finer()->width() == 2 * b->width());

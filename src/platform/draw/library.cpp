@@ -66,7 +66,7 @@ Ref<const Bitmap> picture(std::string_view name) {
     if (entry && entry->picture) return entry->picture;
     static std::unordered_set<std::string> told;  // a button may ask for it again and again
     if (told.emplace(name).second) logLine("There is no picture " + std::string(name));
-    return make<Bitmap>(20, 20, Color(0xffff0000));
+    return make<Bitmap>(20, 20, Color(entry ? 0xffffff00 : 0xffff0000));
 }
 void forgetPictures() {
     for (auto& [name, entry] : library().entries) entry.picture = nullptr;

@@ -4,8 +4,8 @@
 
 namespace platform {
 
-// Decoded when first asked for, and shared. An unknown name gives a red square and a line in the log. Of
-// "package.Name" and "package::Name" only the last word counts.
+// Decoded when first asked for, and shared. An unknown name gives a red square, a file that is no picture a
+// yellow one, and both a line in the log. Of "package.Name" and "package::Name" only the last word counts.
 Ref<const Bitmap> picture(std::string_view name);
 void forgetPictures();  // those that nothing holds are decoded again when needed
 bool hasPicture(std::string_view name);
