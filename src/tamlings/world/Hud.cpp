@@ -25,7 +25,6 @@ static std::vector<Option> options() {
     if (!G::accounts->numFacebookConnectedAccounts()) all.push_back(Option::Facebook);
     all.push_back(Option::RestorePurchases);
     all.push_back(Option::Help);  // appears under the pointer, where the gear was
-    all.push_back(Option::Fullscreen);
     return all;
 }
 
