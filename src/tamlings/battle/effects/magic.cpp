@@ -72,9 +72,9 @@ struct EffectMagicWater1 : Effect {
 
 // A snowstorm, with eight flakes as large as the creature.
 struct EffectMagicWater2 : Effect {
-    static constexpr Kind Giant = Kind("MagicWater2Sheet", 172, 175).oneOf("0-3").falls(-1);
-    static constexpr Kind Flake = Kind(Giant).falls().fadesIn(0.1).fadesOut(0.1, 50);
-    static constexpr Kind Shard = Kind(Giant).falls().fadesOut(0.1, 20);
+    static constexpr Kind Shard = Kind("MagicWater2Sheet", 172, 175).oneOf("0-3").falls().fadesOut(0.1, 20);
+    static constexpr Kind Flake = Kind(Shard).fadesIn(0.1).fadesOut(0.1, 50);
+    static constexpr Kind Giant = Kind("MagicWater2Sheet", 172, 175).oneOf("0-3").fadesIn(0.1).falls(-1);
     Tint ice{0xCCFFFF, 0.05}, air{stage.front, 0xFFFFFF};
     Shake screen{{-5, 5}, {0, 4}};
     Spawns flakes{14, 9}, giants{8, 11, 46};
