@@ -54,6 +54,7 @@ Script Healing::heal(bool forPlatinum) {
             sparkle(world_, world_.avatar, 5.5f);
         }
         co_await until([this, end] { return answer_ == Refused || reached(end); });
+        music = nullptr;  // the tune is over, even if the answer is late
         const core::Hold waiting = busy(&world_);
         co_await until([this] { return answer_ != Asked; });
     }
