@@ -74,6 +74,7 @@ private:
     void onGameTamlingState(const Value& command);
     void nameFinalBoss();
     void onTamlingDeath(const Value& command);
+    void logCaptureWaits(const Value& command);
     void onTamlingCaptured(const Value& command);
     void onTamlingNotCaptured(const Value& command);
     void onGameFlee(const Value& command);

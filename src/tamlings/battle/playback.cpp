@@ -40,7 +40,7 @@ const BattleMain::Message BattleMain::messages[] = {
     {"GAME_STATUS_EFFECT_EXPIRATION", nullptr, &BattleMain::onGameStatusEffectExpiration},
     {"GAME_TAMLING_STATE", nullptr, &BattleMain::onGameTamlingState},
     {"TAMLING_DIED", nullptr, &BattleMain::onTamlingDeath},
-    {"TAMLING_CAPTURED", nullptr, &BattleMain::onTamlingCaptured},
+    {"TAMLING_CAPTURED", &BattleMain::logCaptureWaits, &BattleMain::onTamlingCaptured},
     {"TAMLING_NOT_CAPTURED", nullptr, &BattleMain::onTamlingNotCaptured},
     {"GAME_FLEE", nullptr, &BattleMain::onGameFlee},
     {"GAME_OVER", &BattleMain::stopTimers, &BattleMain::onGameOver},
@@ -284,10 +284,13 @@ void BattleMain::nameFinalBoss() {
 
 // ---- capture and flight -------------------------------------------------------------------------
 
+void BattleMain::logCaptureWaits(const Value&) {
+    if (busy()) core::Console::log("Effect Manager running");
+}
 void BattleMain::onTamlingCaptured(const Value&) {
     const Ref<Tamling> captured = enemy_.tamling();
     if (!captured) return core::Console::logError("There is no creature to capture");
-    core::Console::log("Tamling captured!");
+    core::Console::logError("Tamling captured!");  // no error, but in red it is easy to find
     captured->signalBattle.add(this, [this, captured = captured.get()](BattleTamlingEvent event) {
         if (event == BattleTamlingEvent::TAMLING_CAPTURED) nameTamling(captured);
     });
