@@ -42,7 +42,8 @@ struct EffectImpactSeaswell : EffectImpactBalefire {
     void reach() override {
         for (int i = 0; i < 5; ++i)
             put(splash, stage.front, target.x + real(-50, 50), target.middle().y)
-                .fling(real(-25, 25), real(-25, 25), 0);
+                .fling(real(-25, 25), real(-25, 25), 0)
+                .update();
     }
     void begin() override { roll().mirror(way < 0); }
 };
@@ -62,7 +63,8 @@ struct EffectImpactTidalwave : EffectImpactSeaswell {
     void reach() override {
         for (int i = 0; i < 5; ++i) {
             const double y = real(-20, 20);
-            put(Fountain, y < 0 ? stage.back : stage.front, target.x + real(-150, 150), target.y + y);
+            put(Fountain, y < 0 ? stage.back : stage.front, target.x + real(-150, 150), target.y + y)
+                .update();
         }
     }
 };

@@ -17,7 +17,7 @@ struct EffectImpactTrunktusks : Effect {
     void frame() override {
         onHit([&] {
             screen.startNow(15);
-            put(Bubble, target.outerFront, 0, -50).scale(0.3);
+            put(Bubble, target.outerFront, 0, -50).scale(0.3).update();
         });
     }
 };
