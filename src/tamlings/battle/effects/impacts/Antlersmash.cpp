@@ -81,10 +81,10 @@ struct EffectImpactStrike : Effect {
     }
 };
 
-// The shove of a duck: feathers fly instead of stars.
+// The shove of a duck, which has stars of its own.
 struct EffectImpactQuackattack : EffectImpactShove {
-    static constexpr Kind Feather = Kind(Star).of("QuackattackStarSheet");
-    EffectImpactQuackattack() : EffectImpactShove(Feather) {}
+    static constexpr Kind DuckStar = Kind(Star).of("QuackattackStarSheet");
+    EffectImpactQuackattack() : EffectImpactShove(DuckStar) {}
 };
 
 static const Moves here{
