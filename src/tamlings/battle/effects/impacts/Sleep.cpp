@@ -4,13 +4,17 @@ namespace tamlings::battle {
 
 // Letters and notes drop onto the target's head, and it dozes off.
 struct EffectImpactSleep : Effect {
-    static void sink(Particle& p) {
-        if (p.y >= p.goal.y) p.fade(0.2);
+    static void sink(Particle& p) {  // done: low enough
+        if (p.done)
+            p.fade(0.2);
+        else
+            p.alpha = std::min(exact(p.alpha + 0.2), 1.f);
         p.fall();
         p.vy = std::min(p.vy, 20.f);
+        p.done = p.y >= p.goal.y;
     }
-    static constexpr Kind Letter = Kind("SleepZSheet", 107, 82).fadesIn(0.2).hits().moves(sink);
-    static constexpr Kind Note = Kind("SleepNoteSheet", 58, 67).oneOf("0-2").fadesIn(0.2).hits().moves(sink);
+    static constexpr Kind Letter = Kind("SleepZSheet", 107, 82).unseen().hits().moves(sink);
+    static constexpr Kind Note = Kind("SleepNoteSheet", 58, 67).oneOf("0-2").unseen().hits().moves(sink);
     Tint tint{0x0FFFFF, 0.05};
     Spawns sounds{10, 6};
 
