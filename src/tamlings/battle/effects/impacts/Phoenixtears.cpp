@@ -4,7 +4,7 @@ namespace tamlings::battle {
 
 // Tears fall round the target, and out of each splash rises a bird.
 struct EffectImpactPhoenixtears : Effect {
-    static constexpr Kind Tear = Kind("PhoenixtearsDropSheet", 10, 16).drops();
+    static constexpr Kind Tear = Kind("PhoenixtearsDropSheet", 10, 16).plunges();
     static constexpr Kind Splash = Kind("PhoenixtearsSplashSheet", 40, 17).frames("0-2", 3);
     static constexpr Kind Bird = Kind("PhoenixtearsBirdSheet", 213, 120)
                                      .frames("0-3", 3)

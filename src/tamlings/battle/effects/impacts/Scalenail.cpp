@@ -4,7 +4,7 @@ namespace tamlings::battle {
 
 // Twenty nails fall on the target, each on a point of its own, and burst.
 struct EffectImpactScalenail : Effect {
-    static constexpr Kind Nail = Kind("ScalenailDropSheet", 16, 17).oneOf("0-5").drops();
+    static constexpr Kind Nail = Kind("ScalenailDropSheet", 16, 17).oneOf("0-5").plunges();
     static constexpr Kind Burst = Kind("ScalenailExplosionSheet", 90, 90).frames("0-6", 3);
     Blow blow;
     Spawns things{20, 3};

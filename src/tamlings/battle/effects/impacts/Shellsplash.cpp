@@ -4,7 +4,7 @@ namespace tamlings::battle {
 
 // Twenty shells fall round the target, and splash.
 struct EffectImpactShellsplash : Effect {
-    static constexpr Kind Shell = Kind("ShellsplashRockSheet", 47, 30).oneOf("0-4").fadesIn(0.1).drops();
+    static constexpr Kind Shell = Kind("ShellsplashRockSheet", 47, 30).oneOf("0-4").fadesIn(0.1).plunges();
     static constexpr Kind Splash = Kind("ShellsplashExplosionSheet", 166, 166).frames("0-4", 3);
     Hurt hurt{0xFFFFFF};
     Spawns shells{20, 3};
