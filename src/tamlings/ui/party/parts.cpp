@@ -4,10 +4,9 @@
 namespace tamlings {
 
 constexpr int grownUp = 20;  // from this level on, the house shows creatures at full size
-constexpr float figureHeight = 108;
 
 UIPartyActiveTamling::UIPartyActiveTamling()
-    : figure_(put(make<TamlingSprite>(139.f, figureHeight), 0, 4)),
+    : figure_(put(make<TamlingSprite>(139.f, 108.f), 0, 4)),
       empty_(put(make<core::Panel>(), -82, 1)),
       card_(put(make<TamlingCard>(), -80, 2)) {
     empty_->icon("PartyCaptureMoreBG", 0, 0, core::Corner);
@@ -16,10 +15,6 @@ UIPartyActiveTamling::UIPartyActiveTamling()
     card_->sounds = false;  // figure and card act as one button
     on(Over, this, [] { core::playInterfaceSound("button_roll"); });
     on(Press, this, [] { core::playInterfaceSound("button_click"); });
-    // Pictures for the house can be small, so all members are scaled to the same height.
-    figure_->mainSpriteReady.add(this, [this] {
-        figure_->scaleX = figure_->scaleY = std::max(1.f, figureHeight / float(figure_->actualHeight()));
-    });
 }
 void UIPartyActiveTamling::init(const Ref<Tamling>& creature) {
     figure_->visible = card_->visible = bool(creature);
