@@ -80,7 +80,8 @@ void UILoreBookPageSpecies::addPicture() {
     view->put(make<Rays>(170.f, 0.5f), 181, 160);
     view->add(make<Shape>())->fill(0x551c4440).ellipse(102, 265, 158, 37);
     figure_ = view->put(
-        make<ContentPicture>(Fit{.at = core::Foot, .width = 220, .height = 220, .mirrored = true}), 181, 293);
+        make<ContentPicture>(Fit{.at = core::Foot, .maxWidth = 270, .maxHeight = 220, .mirrored = true}), 181,
+        293);
     add(make<Shape>())->noFill().line(4, 0xff8a5734).roundRect(37, 52, 362, 316, 8);
     put(make<ContentPicture>(Fit{.width = 44, .height = 44}), 64, 79)->path =
         elementSign(species_->elementID, "large");

@@ -15,7 +15,8 @@ using Fit = core::RemotePicture::Fit;
 UILoreBookSpeciesSummary::UILoreBookSpeciesSummary()
     : UIBitmapButton(picture("UILoreBookSpeciesCell")),
       figure_(face->put(
-          make<ContentPicture>(Fit{.at = core::Foot, .width = 78, .height = 78, .mirrored = true}), 56, 91)),
+          make<ContentPicture>(Fit{.at = core::Foot, .maxWidth = 78, .maxHeight = 78, .mirrored = true}), 56,
+          91)),
       element_(face->put(make<ContentPicture>(Fit{.width = 27, .height = 27}), 95, 15)),
       question_(face->text("?", 56, 54, 34, White)),
       name_(face->plain("", 56, 111, 15, Brown, Align::Center)) {
