@@ -13,15 +13,17 @@ using Fit = core::RemotePicture::Fit;
 TamlingEvolutionPanel::TamlingEvolutionPanel(const TamlingsSpecies::Evolution& evolution, int number)
     : UIBitmapButton(picture("TamlingEvolutionPanelMC")),
       seen_(evolution.seen),
-      edge_(face->add(make<Shape>())) {
+      edge_(face->add(make<Shape>())),
+      about_(face->add(make<core::Panel>())) {
     edge_->noFill().line(3.5f, 0xfff7962b).roundRect(1, 1, 178, 48, 7);
     if (seen_)
-        face->put(make<ContentPicture>(Fit{.at = core::Corner, .width = 36, .height = 36}), 8, 7)->path =
+        about_->put(make<ContentPicture>(Fit{.at = core::Corner, .width = 36, .height = 36}), 8, 7)->path =
             evolution.avatar;
     else
-        face->icon("TamlingUnknown", 8, 7, core::Corner, 0.72f);
-    face->plain(seen_ ? evolution.name : "?????", 54, 17, 16, seen_ ? Brown : PaleInk)->maxWidth = 116;
-    face->plain("Evolution " + std::to_string(number), 54, 35, 11, seen_ ? Tan : PaleInk);
+        about_->icon("TamlingUnknown", 8, 7, core::Corner, 0.72f);
+    name_ = about_->plain(seen_ ? evolution.name : "?????", 54, 17, 16, Brown);
+    name_->maxWidth = 116;
+    about_->plain("Evolution " + std::to_string(number), 54, 35, 11, Tan);
     resetOnRemoved = false;
     offWhile = [this] { return !seen_ || chosen; };
 }
@@ -29,7 +31,10 @@ void TamlingEvolutionPanel::look(State state) {
     UIBitmapButton::look(state);
     edge_->visible = chosen;
     body->alpha = 1;
-    if (!chosen) body->alpha = seen_ ? 0.85f : 0.6f;
+    about_->alpha = chosen ? 1 : 0.5f;
+    name_->style.color = chosen ? White : Brown;
+    name_->style.outline = chosen ? 2 : 0;
+    name_->style.outlineColor = Brown;
 }
 
 // The colour for an element's name; pairs of elements use that of the first.

@@ -15,6 +15,8 @@ private:
     void look(State state) override;
     const bool seen_;
     const Ref<Shape> edge_;
+    const Ref<core::Panel> about_;
+    Ref<core::Text> name_;
 };
 
 class UILoreBookPageSpecies : public core::Panel {
