@@ -27,7 +27,8 @@ static Ref<core::UIBitmapButton> genderButton(bool male) {
     return button;
 }
 
-UIPlayerPageAvatar::UIPlayerPageAvatar(bool mayClose) : UIPlayerPage(332, 264) {
+UIPlayerPageAvatar::UIPlayerPageAvatar(bool mayClose)
+    : UIPlayerPage(332, 264), shelf_(sheet->add(make<core::Panel>())) {
     cross->visible = mayClose;
     look_ = avatarLook(*G::player);
 
@@ -60,9 +61,9 @@ UIPlayerPageAvatar::UIPlayerPageAvatar(bool mayClose) : UIPlayerPage(332, 264) {
 Ref<UIPlayerPageAvatar::Grid> UIPlayerPageAvatar::grid(int columns, int rows,
                                                        UIPlayerAvatarPanel::Shows what) {
     const bool outfits = what == UIPlayerAvatarPanel::Outfit;
-    const auto cells = sheet->put(make<Grid>(columns, rows, outfits ? 100.f : 105.f, 98.f,
-                                             [what] { return make<UIPlayerAvatarPanel>(what); }),
-                                  outfits ? 17 : 22, 55);
+    const auto cells = shelf_->put(make<Grid>(columns, rows, outfits ? 100.f : 105.f, 98.f,
+                                              [what] { return make<UIPlayerAvatarPanel>(what); }),
+                                   outfits ? 17 : 22, 55);
     const float edge = 318 - cells->x;
     cells->addArrows(cells->put(make<UINavigationButtonLarge>(UINavigationButton::PREV_ITEM), edge, 1),
                      cells->put(make<UINavigationButtonLarge>(UINavigationButton::NEXT_ITEM), edge, 92));
@@ -81,7 +82,7 @@ Ref<UIPlayerPageAvatar::Grid> UIPlayerPageAvatar::grid(int columns, int rows,
 
 void UIPlayerPageAvatar::load() {
     ask(this, "/player_flash/avatars/",
-        {.lock = sheet.get(),
+        {.lock = shelf_.get(),  // the player can already choose a category
          .fills = true,
          .failText = "An error occurred when retrieving avatar info.",
          .ok = [this](const Value& options) { take(options); }});

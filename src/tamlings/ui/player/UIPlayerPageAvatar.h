@@ -36,6 +36,7 @@ private:
     Wardrobe male_, female_;
     AvatarLook look_;
     Ref<OneOf> categories_, genders_;
+    const Ref<core::Panel> shelf_;  // of the grids
     std::vector<Ref<Grid>> grids_;  // outfits, hair, skin
 };
 
