@@ -141,7 +141,7 @@ UIWorldTamlingsBar::UIWorldTamlingsBar()
     team->on(Click, this, [this] { emit(TamlingsUIEvent::LOAD_CHANGE_TEAM_UI, {}); });
     TooltipManager::addTooltip(team.get(), "Manage Your Tamlings", TooltipManager::Below);
 
-    train_ = bar_->put(make<UIBitmapButton>(picture("ButtonTrainBG")), 311, 14);
+    train_ = bar_->put(make<UIBitmapButton>("ButtonTrainBG", 50, 38), 311, 14);
     train_->name = "Train";
     train_->face->text("Train", 25, 18, 11);
     train_->on(Click, this, [this] {

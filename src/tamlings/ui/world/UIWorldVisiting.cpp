@@ -27,7 +27,7 @@ UIWorldVisiting::UIWorldVisiting()
                White)
         ->maxWidth = 158;
 
-    const auto back = strip_->put(make<core::UIBitmapButton>(picture("VisitingGoBackBG")), 0, 22);
+    const auto back = strip_->put(make<core::UIBitmapButton>("VisitingGoBackBG", 58, 46), 0, 22);
     back->face->icon("VisitingGoBackArrow", 29, 16);
     back->face->text("Go Back", 29, 35, 11, White);
     back->on(Click, this, [this] { emit(TamlingsWorldEvent::LEAVE_NEIGHBOR, {}); });

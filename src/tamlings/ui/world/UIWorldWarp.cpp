@@ -59,7 +59,7 @@ void UIWorldWarpPanel::addPlace(const std::string& name, int zone, bool here, fl
 UIWorldWarp::UIWorldWarp(Fn<int()> here) : WorldUI({0.5f, 0}, {414, 70}, {414, -60}), here_(std::move(here)) {
     reach_ = add(make<Box>(0.f, 0.f, Color(0)));
     reach_->visible = false;
-    button_ = put(make<core::UIBitmapButton>(picture("ButtonBGWarp")), -25, 0);
+    button_ = put(make<core::UIBitmapButton>("ButtonBGWarp", 25, 27), -25, 0);
     button_->name = "warp";
     button_->face->text("W", 12, 12, 15, White);
     button_->on(Click, this, [this] { open(); });
