@@ -137,6 +137,16 @@ TEST_CASE("hud: cards heal the team, and every button opens its screen") {
     press("Train");
     press("7/10");
     CHECK(opened == "team dojo virtue ");
+
+    int trained = 0;
+    d.stage.on(TamlingsUIEvent::LOAD_TRAINING_UI, &d.stage, [&](auto& e) { trained = e.tamling; });
+    const Point portrait{568 - 378 + 131, 36};
+    d.move(portrait);
+    d.run(0.5);
+    d.click(portrait);
+    CHECK(trained == 0);
+    d.click(portrait);
+    CHECK(trained == G::player->tamlingsNew.active().at(1)->playerTamlingID);
 }
 
 TEST_CASE("hud: an offer appears below the balances, and opens its page") {

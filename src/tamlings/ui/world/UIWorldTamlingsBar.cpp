@@ -1,4 +1,5 @@
 #include "tamlings/ui/world/UIWorldTamlingsBar.h"
+#include "core/ui/interfaceSound.h"
 #include "tamlings/data/PurchasePrices.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
@@ -54,7 +55,8 @@ void heal(const Ref<Tamling>& tamling, const Ref<Container>& bar) {
 
 class UIWorldTamlingsInfo : public core::Panel {
 public:
-    UIWorldTamlingsInfo(const Ref<Tamling>& tamling, const Ref<Container>& bar) : tamling_(tamling) {
+    UIWorldTamlingsInfo(const Ref<Tamling>& tamling, const Ref<Container>& bar, Fn<void()> train)
+        : tamling_(tamling) {
         // Below the card, and partly behind it.
         heal_ = put(make<UIBitmapButton>("ButtonBGLightBlue", 92, 31), 40, 87);
         heal_->face->text("Heal for", 34, 17, 11);
@@ -75,12 +77,7 @@ public:
         const auto picture = put(make<UIWorldTamlingsAvatar>(), 4, 4);
         picture->init(tamling);
         picture->hand = true;
-        pressTwice(*picture, this, [this] {
-            const int32_t id = tamling_->playerTamlingID;
-            Stage& stage = *this->stage();
-            closeHoverCard();
-            stage.emit(TamlingsUIEvent::LOAD_TRAINING_UI, {.tamling = id});
-        });
+        picture->on(Click, this, std::move(train));
         put(make<UIFightResultsTamlingHealthBar>(134, true), 8, 52)->init(tamling);
         put(make<UIFightResultsTamlingXPBar>(120), 8, 68)->init(tamling);
     }
@@ -129,7 +126,8 @@ UIWorldTamlingsBar::UIWorldTamlingsBar()
         auto& place = places_[i] = bar_->put(make<UIWorldTamlingsAvatar>(), 62 + 47 * float(i), 12);
         hoverCard(*place, {-4, -4}, [this, place = place.get()]() -> Ref<DisplayObject> {
             if (!place->tamling()) return nullptr;
-            const auto card = make<UIWorldTamlingsInfo>(place->tamling(), bar_);
+            const auto card = make<UIWorldTamlingsInfo>(
+                place->tamling(), bar_, [this, who = place->tamling()->playerTamlingID] { train(who); });
             card->on(AddedToStage, this, [this] { bar_->color = {0.6f, 0.6f, 0.6f}; });
             card->on(RemovedFromStage, this, [this] { bar_->color = {}; });
             return card;
@@ -157,6 +155,14 @@ UIWorldTamlingsBar::UIWorldTamlingsBar()
 void UIWorldTamlingsBar::fill() {
     const auto& team = G::player->tamlingsNew.active();
     for (size_t i = 0; i < 4; ++i) places_[i]->init(i < team.size() ? team[i] : nullptr);
+}
+
+// Every second click opens the dojo; the others are only heard.
+void UIWorldTamlingsBar::train(int32_t tamling) {
+    clicked_ = !clicked_;
+    if (clicked_) return core::playInterfaceSound("button_click");
+    closeHoverCard();
+    emit(TamlingsUIEvent::LOAD_TRAINING_UI, {.tamling = tamling});
 }
 
 static void call(core::Hold& calls, const UIBitmapButton& who, bool wanted) {

@@ -28,10 +28,12 @@ public:
 
 private:
     void fill();
+    void train(int32_t tamling);  // from its card
     void follow();                // marks Tamlings that are ready to train, and a trait to choose
     const Ref<core::Panel> bar_;  // darker while a card is open
     Ref<core::UIBitmapButton> rank_, train_;
     Ref<UIWorldTamlingsAvatar> places_[4];
+    bool clicked_ = false;  // once, on a card
     core::Hold rankCalls_, trainCalls_, placeCalls_[4];
 };
 
