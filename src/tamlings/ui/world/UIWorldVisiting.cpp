@@ -11,6 +11,7 @@ using core::Corner;
 UIWorldVisiting::UIWorldVisiting()
     : WorldUI({0.5f, 1}, {-117, -195}, {-117, 20}), strip_(add(make<core::Panel>())) {
     name = "visiting";
+    canToggle = false;
     strip_->visible = false;
     strip_->alpha = 0;
 
