@@ -38,7 +38,7 @@ Hud::Hud(World& world)
     panels.add(lowExtras_.panels);
     low.add(make<UIWorldQuestLine>());
     if (!G::earlyRelease.empty()) low.add(make<UIEarlyReleaseButton>(G::earlyRelease));
-    low.add(make<UIWorldWarp>([&world] { return world.zone() ? world.zone()->mapId : -1; }));
+    low.add(make<UIWorldWarp>());
     panels.add(make<UIWorldCurrencies>());
     panels.add(make<UIWorldVirtue>());
     panels.add(make<UIWorldTamlingsBar>());

@@ -16,19 +16,19 @@ using G = TamlingsGlobals;
 
 // ---- the list -----------------------------------------------------------------------------------
 
-static TextStyle lettersOf(bool here) {
-    TextStyle style = lettering(14, here ? Faint : White);
-    style.underline = !here;
+static TextStyle underlined() {
+    TextStyle style = lettering(14, White);
+    style.underline = true;
     return style;
 }
-void UIWorldWarpPanel::init(const Value& locations, int here) {
+void UIWorldWarpPanel::init(const Value& locations) {
     removeAll();
     std::vector<std::pair<std::string, int>> places;
     float widest = 100;  // the question above the list needs this much
     for (const Value::Member& place : locations.members()) {
         const std::string name = place.value.toText();
         places.emplace_back(name, Value(std::string(place.name)).toInt());
-        widest = std::max(widest, std::ceil(make<Label>(name, lettersOf(false))->width()));
+        widest = std::max(widest, std::ceil(make<Label>(name, underlined())->width()));
     }
     std::sort(places.begin(), places.end());
 
@@ -42,13 +42,12 @@ void UIWorldWarpPanel::init(const Value& locations, int here) {
     for (size_t i = 0; i < places.size(); ++i) {
         const auto& [name, zone] = places[i];
         const float column = i % 2 ? widest + 10 : 0;
-        addPlace(name, zone, zone == here, 14 - width + column, 46 + 28 * float(i / 2));
+        addPlace(name, zone, 14 - width + column, 46 + 28 * float(i / 2));
     }
 }
-void UIWorldWarpPanel::addPlace(const std::string& name, int zone, bool here, float x, float y) {
-    const auto place = put(make<core::UITextButton>(name, lettersOf(here), here ? Faint : Color(0xffffcc66),
-                                                    here ? Faint : Color(0xffd79100)),
-                           x, y);
+void UIWorldWarpPanel::addPlace(const std::string& name, int zone, float x, float y) {
+    const auto place =
+        put(make<core::UITextButton>(name, underlined(), Color(0xffffcc66), Color(0xffd79100)), x, y);
     place->sounds = true;
     place->on(Click, this,
               [this, zone] { emit(TamlingsWorldEvent::ZONE_OUT_TO, {.id = zone, .warp = true}); });
@@ -56,7 +55,7 @@ void UIWorldWarpPanel::addPlace(const std::string& name, int zone, bool here, fl
 
 // ---- its button ---------------------------------------------------------------------------------
 
-UIWorldWarp::UIWorldWarp(Fn<int()> here) : WorldUI({0.5f, 0}, {414, 70}, {414, -60}), here_(std::move(here)) {
+UIWorldWarp::UIWorldWarp() : WorldUI({0.5f, 0}, {414, 70}, {414, -60}) {
     reach_ = add(make<Box>(0.f, 0.f, Color(0)));
     reach_->visible = false;
     button_ = put(make<core::UIBitmapButton>("ButtonBGWarp", 25, 27), -25, 0);
@@ -87,7 +86,7 @@ void UIWorldWarp::paint(Recorder& recorder) {
 }
 void UIWorldWarp::open() {
     ConversationManager::forceClose();  // a bubble would cover the list
-    list_->init(locations_, here_());
+    list_->init(locations_);
     list_->visible = true;
     tweenFrom(list_, 0.1, {.alpha = 0});
     const Rect list = list_->bounds();

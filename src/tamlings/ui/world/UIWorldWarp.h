@@ -7,21 +7,20 @@ namespace tamlings {
 
 class UIWorldWarpPanel : public core::Panel {  // the origin is its upper right corner
 public:
-    void init(const Value& locations, int here);  // names by zone
+    void init(const Value& locations);  // names by zone
 
 private:
-    void addPlace(const std::string& name, int zone, bool here, float x, float y);
+    void addPlace(const std::string& name, int zone, float x, float y);
 };
 
 class UIWorldWarp : public WorldUI {
 public:
-    explicit UIWorldWarp(Fn<int()> here);  // the player's present zone
+    UIWorldWarp();
 
 private:
     void open();
     void close();
     void paint(Recorder& recorder) override;
-    const Fn<int()> here_;
     Value locations_ = Value::object({});
     Ref<Box> reach_;  // the list stays open while the pointer is inside
     Ref<core::UIBitmapButton> button_;
