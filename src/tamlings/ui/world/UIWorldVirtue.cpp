@@ -1,6 +1,7 @@
 #include "tamlings/ui/world/UIWorldVirtue.h"
 #include <algorithm>
 #include "core/utils/format.h"
+#include "platform/text/markup.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/events/AppEvents.h"
@@ -36,8 +37,9 @@ protected:
             marks_[i]->visible = i + 1 < segments;
             marks_[i]->x = left - 1 + width / float(segments) * float(i + 1);
         }
-        amount_->text = std::to_string(virtue) + "/" + std::to_string(limit);
-        amount_->style.color = virtue > limit ? Gold : White;
+        std::string held = std::to_string(virtue);
+        if (virtue > limit) held = "<font color='#ffdb48'>" + held + "</font>";
+        amount_->set(markup(held + "/" + std::to_string(limit)));
         Panel::paint(recorder);
     }
 
@@ -73,6 +75,7 @@ UIWorldVirtue::UIWorldVirtue() : WorldUI({0.5f, 0}, {69, 2}, {69, -50}) {
     meter->hand = true;
     meter->on(Click, this, more);
     const auto sign = put(make<core::UIBitmapButton>(picture("WorldVirtueIcon")), 0, 2);
+    sign->hand = sign->sounds = false;
     sign->on(Click, this, more);
     TooltipManager::addTooltip(sign.get(), "Virtue");
     const auto plus = put(make<UIWorldAddButtonGreen>(), 161, 9);
