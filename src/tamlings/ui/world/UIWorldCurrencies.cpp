@@ -24,7 +24,7 @@ UIWorldCurrencyBar::UIWorldCurrencyBar(Currency currency, float width) {
     on(Click, this, [currency] { Purchaser::openShop(currency); });
 }
 
-UIWorldCurrencies::UIWorldCurrencies() : WorldUI({0.5f, 0}, {280, 8}, {280, -100}) {
+UIWorldCurrencies::UIWorldCurrencies() : WorldUI({0.5f, 0}, {280, 8}, {280, -29}) {
     float y = 0;
     for (Currency currency : {Currency::Platinum, Currency::TamlingGems, Currency::Gold}) {
         put(make<UIWorldCurrencyBar>(currency), 0, y);
