@@ -1,7 +1,6 @@
 #include "tamlings/ui/world/UIWorldQuestLine.h"
 #include <algorithm>
 #include "core/remote/WebCommandManager.h"
-#include "core/ui/interfaceSound.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
@@ -56,13 +55,8 @@ void UIWorldQuestIcon::look(State state) {
 // ---- the arrow beside it ------------------------------------------------------------------------
 
 UIWorldQuestArrow::UIWorldQuestArrow(bool firstUpdate)
-    : light_(add(make<Shape>())), sign_(add(make<core::Panel>())), firstUpdate_(firstUpdate) {
+    : sign_(add(make<core::Panel>())), firstUpdate_(firstUpdate) {
     pointer = pointerChildren = false;
-    light_->fill(Gradient::around({0, 0}, 62, {{0, 0xffffe27a}, {0.6f, 0xeeffe27a}, {1, 0x00ffe27a}}))
-        .circle(0, 0, 62);
-    light_->x = iconX - arrowX;
-    light_->visible = false;
-    light_->alpha = 0;
     sign_->icon("QuestArrow", 0, 0, {0, 0.5f}, 1.12f);
     sign_->text("New Quest", 55, -1, 12, White)->maxWidth = 70;
     sign_->visible = false;
@@ -84,15 +78,12 @@ void UIWorldQuestArrow::show() {
         greeting_ = greet();
         return;
     }
-    core::playInterfaceSound("achievement");
-    tween(light_, 0.25, {.fade = 1});
     sign_->x = 0;
     tween(sign_, 0.6, {.x = 10}, {.ease = Ease::SineOut, .repeat = -1, .back = true, .alongside = true});
 }
 void UIWorldQuestArrow::hide() {
     greeting_.stop();
     tween(sign_, 0.25, {.fade = 0});
-    tween(light_, 0.25, {.fade = 0});
 }
 
 // ---- the quest line -----------------------------------------------------------------------------
@@ -143,7 +134,6 @@ void UIWorldQuestLine::layOut() {
         } else {
             put(quest.icon, iconX, at);
             put(quest.arrow, arrowX, at);
-            addAt(quest.arrow, 0);  // its light must be behind the icons
         }
         at += 66;
     }

@@ -30,7 +30,6 @@ public:
 
 private:
     Script greet();
-    const Ref<Shape> light_;  // around the icon of a new quest
     const Ref<core::Panel> sign_;
     bool firstUpdate_;
     Script greeting_;
