@@ -49,9 +49,9 @@ UIWorldNewsPopup::UIWorldNewsPopup(const TamlianNewsItem& news) : news_(news) {
     home = {-185, -280};
     frame("ButtonBGDarkGreen", 0, 0, 170, 63);
     text("Tamlian News", 85, 20, 20, White);
-    add(make<Shape>())->fill(0xff5fbbd8).roundRect(6, 45, 359, 492, 12);
+    add(make<Shape>())->fill(0xff677a90).roundRect(6, 45, 359, 492, 12);
     frame("TrainingEvolvedFrame", 0, 39, 371, 504);
-    text(news.title, 185, 67, 20, Gold)->maxWidth = 281;
+    text(news.title, 185, 67, 20, White)->maxWidth = 281;
     put(make<core::RemotePicture>(core::RemotePicture::Fit{.maxWidth = 345, .maxHeight = 213}), 185, 200)
         ->load(contentPath(news.image));
     frame("ButtonBGDarkLightBlue3Corner", 13, 310, 345, 178);
@@ -61,17 +61,9 @@ UIWorldNewsPopup::UIWorldNewsPopup(const TamlianNewsItem& news) : news_(news) {
     words->maxHeight = 144;
     words->y = 326 + words->height() / 2;
 
-    if (!news.buttonText.empty()) {
-        const auto light = put(make<Shape>(), 185, 518);
-        light
-            ->fill(
-                Gradient::around({0, 0}, 130, {{0, 0xffbdeeff}, {0.6f, 0x99bdeeff}, {1, 0x00bdeeff}}, 0.42f))
-            .ellipse(-130, -55, 260, 110);
-        light->pointer = false;
-        tween(light, 1.2, {.alpha = 0.6f}, {.ease = Ease::SineInOut, .repeat = -1, .back = true});
-        put(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 150, 46, news.buttonText, 17), 110, 494)
+    if (!news.buttonText.empty())
+        put(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 150, 46, news.buttonText), 110, 494)
             ->on(Click, this, [this] { act(); });
-    }
     put(make<UICloseButton>(), 361, 50)->on(Click, this, [this] { close(); });
 }
 void UIWorldNewsPopup::onAdded() {
