@@ -3,7 +3,6 @@
 #include <cmath>
 #include <tuple>
 #include "core/remote/WebCommandManager.h"
-#include "core/ui/interfaceSound.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/events/AppEvents.h"
@@ -27,7 +26,6 @@ UITravelAgency::UITravelAgency() : ScreenWindow("Travel Agency", 600, 441) {
     hint_ = text("Click on the card to turn it over", 300, 417, 14, Pale);
     nowhere_->visible = hint_->visible = false;
     holder_ = put(make<Container>(), 300 - middle, 245 - cardHeight / 2);
-    padlock_ = icon("RelicSlotLocked", 542, 103, core::Middle, 0.9f);
 
     purchase_ = put(make<UIPurchaseButton>("Purchase for $", 2.99, Currency::Dollars, 22.f, 54), 0, 430);
     purchase_->x = std::floor(300 - purchase_->width() / 2);
@@ -90,7 +88,6 @@ void UITravelAgency::slide(int step) {
     if (next < 0 || next >= int(postcards_.size())) return;
     const Ref<core::FlipCard> from = postcards_[size_t(curIndex_)], to = postcards_[size_t(next)];
     if (from->flipping()) return;
-    core::playInterfaceSound("page_turn_32");
     curIndex_ = next;
     to->x = from->x + apart * float(step);
     to->visible = true;
@@ -113,7 +110,7 @@ void UITravelAgency::arrive() {
 bool UITravelAgency::locked() const { return !zones_.empty() && isLocked(zones_[size_t(curIndex_)]); }
 void UITravelAgency::paint(Recorder& recorder) {
     const bool closed = locked();
-    padlock_->visible = purchase_->visible = closed;
+    purchase_->visible = closed;
     travel_->visible = !closed && !zones_.empty();
     back_->visible = on_->visible = zones_.size() > 1;
     back_->setDisabled(curIndex_ == 0);

@@ -26,7 +26,6 @@ private:
     bool travels_ = false;
     Ref<Container> holder_;
     Ref<core::Text> nowhere_, hint_;
-    Ref<Picture> padlock_;
     Ref<UIPurchaseButton> purchase_;
     Ref<UILabelButtonNew> travel_;
     Ref<UINavigationButtonLarge> back_, on_;
