@@ -75,6 +75,7 @@ TEST_CASE("kit: two highlights at a time leave the brightness unchanged") {
     flash(*part);
     calls = flashing(*button);
     d.run(0.7);
+    CHECK(button->body->color.r > 1);  // the second one goes on when the first ends
     calls = nullptr;
     d.run(1);
     CHECK(part->color == ColorTransform{});

@@ -3,8 +3,9 @@
 namespace tamlings {
 
 static Ref<Tween> light(DisplayObject& object, double seconds, int repeat) {
-    object.color = {};  // it may be lit already
-    return tweenFrom(&object, seconds, {.brightness = 1.75f}, {.repeat = repeat, .alongside = true});
+    // Not from its present brightness: it may be lit already, and by one that ends just now.
+    const auto shine = [&object](float light) { object.color = {light, light, light}; };
+    return tween(&object, seconds, 1.75f, 1, shine, {.repeat = repeat, .alongside = true});
 }
 void flash(DisplayObject& object) { light(object, 0.4, 0); }
 core::Hold flashing(const core::UIBitmapButton& button) {
