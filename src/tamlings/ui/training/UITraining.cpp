@@ -304,8 +304,6 @@ void UITraining::apply(const Value& info) {
     if (about && tamling_ && about != tamling_->playerTamlingID) return;
     trainBenefits_->init(info["benefits"]["level"]);
     evolveBenefits_->init(info["benefits"]["evolve"]);
-    trainButton_->init(tamling_);
-    evolveButton_->init(tamling_);
 }
 
 // ---- relics

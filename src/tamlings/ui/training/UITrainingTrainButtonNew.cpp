@@ -20,9 +20,18 @@ UITrainingTrainButtonNew::UITrainingTrainButtonNew(Growth kind, bool useTP)
     coin_->scaleX = coin_->scaleY = 20 / float(coin_->bitmap->height());
 }
 void UITrainingTrainButtonNew::init(const Ref<Tamling>& creature) {
+    if (creature == tamling_) return;
+    if (tamling_) tamling_->signalUpdated.remove(this);
     tamling_ = creature;
-    const bool ready = kind_ == Growth::Train && creature && creature->readyToLevel;
-    calls_ = ready ? flashing(*this) : nullptr;
+    calls_ = nullptr;
+    tamling_->signalUpdated.add(this, [this] { call(); });
+    call();
+}
+void UITrainingTrainButtonNew::call() {
+    if (kind_ == Growth::Evolve || !tamling_->readyToLevel)
+        calls_ = nullptr;
+    else if (!calls_)
+        calls_ = flashing(*this);
 }
 bool UITrainingTrainButtonNew::possible() const {
     const int32_t end = kind_ == Growth::Train ? G::config->tamlingLevelCap : G::config->tamlingLastEvoLevel;

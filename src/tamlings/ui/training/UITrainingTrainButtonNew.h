@@ -11,15 +11,16 @@ enum class Growth : uint8_t { Train, Evolve };
 class UITrainingTrainButtonNew : public core::UIBitmapButton {
 public:
     explicit UITrainingTrainButtonNew(Growth kind, bool useTP = false);  // useTP: costs training points
-    void init(const Ref<Tamling>& creature);                             // flashes if the training is free
-    void stopFlashing() { calls_ = nullptr; }
-    bool possible() const;  // it can still grow in this way
-    int32_t price() const;  // 0: it is free
+    void init(const Ref<Tamling>& creature);                             // flashes while its training is free
+    void stopFlashing() { calls_ = nullptr; }  // until the creature's record changes
+    bool possible() const;                     // it can still grow in this way
+    int32_t price() const;                     // 0: it is free
 
 protected:
     void look(State state) override;
 
 private:
+    void call();
     bool free() const;
     const Growth kind_;
     const bool useTP_;
