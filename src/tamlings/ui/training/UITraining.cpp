@@ -71,9 +71,11 @@ static int32_t bonusOf(const Tamling& creature, const BonusSource& source, int s
 }
 static std::string statWords(const Tamling& creature, int stat) {
     std::string words = STATS[stat].name;
-    for (const BonusSource& source : bonusSources)
-        if (const int32_t bonus = bonusOf(creature, source, stat))
-            words += std::string("\n") + source.label + (bonus > 0 ? "+" : "") + std::to_string(bonus);
+    for (const BonusSource& source : bonusSources) {
+        if (!creature.statBonuses.at(source.key).has(STATS[stat].key)) continue;
+        const int32_t bonus = bonusOf(creature, source, stat);
+        words += std::string("\n") + source.label + (bonus > 0 ? "+" : "") + std::to_string(bonus);
+    }
     return words;
 }
 static Color statColor(const Tamling& creature, int stat) {

@@ -87,10 +87,7 @@ UITrainingBenefitPanel::UITrainingBenefitPanel(Growth kind) : kind_(kind) {
 }
 void UITrainingBenefitPanel::init(const Value& benefits) {
     constexpr float left = -84, rowHeight = 26;
-    std::vector<const Benefit*> rows;
-    for (const Benefit& benefit : BENEFITS)
-        if (benefits[benefit.id].toBool()) rows.push_back(&benefit);
-    const float high = rowHeight * float(rows.size());
+    const float high = rowHeight * float(benefits.members().size());
 
     removeAll();
     frame("ButtonBGDarkLightBlue", left, 9, 168, 38 + high);
@@ -99,9 +96,10 @@ void UITrainingBenefitPanel::init(const Value& benefits) {
     text(kind_ == Growth::Train ? "Train now and ..." : "Evolve now and ...", 0, 28, 12, Pale)->maxWidth =
         150;
     float y = 53;
-    for (const Benefit* row : rows) {
-        icon(row->icon, left + 20, y);
-        text(row->words(benefits[row->id]), left + 34, y, 11, White, Align::Left)->maxWidth = 126;
+    for (const Benefit& row : BENEFITS) {
+        if (!benefits[row.id].toBool()) continue;
+        icon(row.icon, left + 20, y);
+        text(row.words(benefits[row.id]), left + 34, y, 11, White, Align::Left)->maxWidth = 126;
         y += rowHeight;
     }
 }
