@@ -66,8 +66,9 @@ public:
         // Extra authorities take the place of a system's that are all in one file: those must go along.
         const auto* system = curl_version_info(CURLVERSION_NOW);
         if (!system->capath && system->cainfo) readFile(system->cainfo, systemAuthorities_);
-        for (const char* name : {"no_proxy", "NO_PROXY"})
-            if (const char* more = std::getenv(name)) withoutProxy_ += std::string(",") + more;
+        for (const char* name : {"NO_PROXY", "no_proxy"})
+            if (const char* more = std::getenv(name))  // the library takes a star, for all hosts, only alone
+                withoutProxy_ = std::string_view(more) == "*" ? more : withoutProxy_ + "," + more;
     }
     void end() {
         quit_ = true;
