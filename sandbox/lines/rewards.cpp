@@ -132,6 +132,7 @@ Value settle(Value& player, const Occasion& occasion, const Fight& fight, int si
     const char* name = occasion.kind == Kind::Tutorial ? "tutorial" : nameOf(occasion.kind);
     const Value& kind = numbers().all["kinds"].at(name);
     Value result = Value().set("code", ""), rewards = Value::list();
+    refresh(player);
     keepThings(player, mine);
 
     // A duel is for fun: no wounds, and no gold for losing to a friend.

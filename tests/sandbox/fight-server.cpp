@@ -161,6 +161,8 @@ TEST_CASE("fight server: a fight without a visible clock waits over lunch") {
     me->turn = [&] { me->useMove(0); };
     me->turn();
     d.until([&] { return me->has("GAME_RESULT"); });
+    const Value& player = me->last["GAME_RESULT"]["messages"].at(1).at(2);
+    CHECK(player["virtue"]["virtue"] == player["virtue"]["limit"]);  // it has grown meanwhile
 }
 
 TEST_CASE("fight server: invalid commands harm neither the server nor the other side") {
