@@ -163,6 +163,7 @@ TEST_CASE("ask: Enter does not send a locked screen's command again") {
         ask(screen.get(), "/test/send", {.lock = screen.get(), .failText = "Once more, please."});
     });
     play.open(screen);
+    play.box.misbehave("/test/send", {.delay = 1});  // or its notice would take the focus
     field->focus();
     for (int i = 0; i < 2; ++i) play.key(Key::Enter);
     CHECK(sent == 1);

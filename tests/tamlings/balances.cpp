@@ -156,10 +156,12 @@ TEST_CASE("balances: the record is read once more after the last doubt, however 
     InWorld d(box);
     box.misbehave("/player_flash/", {.delay = 0.5});
     const int64_t before = core::WebCommandHandler::sent();
-    for (int i = 0; i < 5; ++i) {
+    for (int platinum = 51; platinum <= 55; ++platinum) {
+        box.set(Value().set("valor", platinum));
         G::player->signalDoubted.emit();
         d.run(0.2);
     }
     d.run(10);
+    CHECK(G::player->balance(Currency::Platinum) == 55);
     CHECK(core::WebCommandHandler::sent() < before + 12);
 }

@@ -349,18 +349,18 @@ TEST_CASE("dojo: an answer about one creature is not shown for the next") {
     d.open();
     const auto& team = G::player->tamlingsNew.active();
     const std::string second = std::to_string(team[1]->playerTamlingID);
+    box.misbehave("/training/info/" + std::to_string(team[0]->playerTamlingID), {.delay = 1});
     box.misbehave("/training/info/" + second,
                   {.delay = 0.3,
                    .reply = R"([["TRAININGINFO",true,{"tamling":{"player_tamling_id":)" + second +
                             R"(},"benefits":{"level":{"valor_arena":true}}}]])"});
     for (const float row : {75.f, 25.f}) d.click(d.dojo->toStage({100, 64 + row}));
-    d.until([] { return pendingJobs() == 0; });
     const Rect button = d.find("Train Now")->stageBounds();
     d.move({button.x + 20, button.y + 20});
-    d.run(0.1);
+    d.run(0.5);
     CHECK(d.shows("Train now and ..."));
-    CHECK(d.shows("Gain a level"));
     CHECK_FALSE(d.shows("Enter Platinum Arena"));
+    CHECK(d.until([&] { return d.shows("Gain a level"); }));
 }
 
 TEST_CASE("dojo: prices that come late do not replace those of the next level") {

@@ -99,9 +99,16 @@ struct Fights : Object {
 
 TEST_CASE("fight: the pictures of moves do not hold up those that it begins with") {
     const auto fights = make<Fights>();
-    fights->box.misbehave(TamlingsGlobals::effectBasePath, {.delay = 30});
+    int asked = 0;  // pictures of moves: each is refused
+    onLogLine(fights.get(), [&asked](std::string_view line) {
+        asked += line.starts_with("An effect's picture is refused: ");
+    });
+    fights->box.misbehave(TamlingsGlobals::effectBasePath, {.status = 404});
+    fights->box.misbehave("/game/assets/backgrounds/", {.delay = 2});
     fights->begin(0);
-    CHECK(fights->d.until([&] { return first<battle::FightHud>(*fights->fight); }, 10));
+    fights->d.run(1.5);
+    CHECK(asked == 0);
+    CHECK(fights->d.until([&] { return asked > 0; }));
 }
 
 TEST_CASE("fight: the moves of the two that begin get their pictures before all others") {

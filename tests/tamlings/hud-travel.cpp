@@ -54,9 +54,11 @@ TEST_CASE("hud: news is shown once, and its button works") {
                     .value);
     int opened = 0;
     d.stage.on(TamlingsUIEvent::LOAD_BATTLE_ARENA_UI, &d.stage, [&] { ++opened; });
+    const auto read = [&] { return box.player()["news_read"].items().size(); };
+    const size_t before = read();  // other news
     core::PopupWindowManager::addPopups(make<UIWorldNewsPopup>(news));
     REQUIRE(d.until([&] { return d.shows("To the arena"); }));
-    CHECK(d.until([&] { return box.player()["news_read"].items().size() > 0; }));
+    CHECK(d.until([&] { return read() > before; }));
     d.run(1);
     d.shot("news");
     d.click("To the arena");

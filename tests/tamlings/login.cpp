@@ -42,7 +42,7 @@ TEST_CASE("login: a new game, and its account after a restart") {
     CHECK(logged.find(G::phpSessionID) == logged.npos);
 }
 
-TEST_CASE("login: a player without a matching account reads why") {
+TEST_CASE("login: a player whose accounts cannot be read learns why, and can begin anew") {
     Sandbox box;
     REQUIRE(Store("accounts", Store::Secret).save());
     std::ofstream(storeFolder() + "/accounts.secret", std::ios::binary) << "rubbish";
@@ -165,7 +165,7 @@ TEST_CASE("login: late answers for the last player do not reach the next one") {
     d.click("New Game");
     REQUIRE(d.playing());
     constexpr const char* late = R"([["PLAYER", true, {"pid": 77}], ["SESSION_EXPIRED", true, {}]])";
-    box.misbehave("/npc/talk/1", {.delay = 1.5, .reply = late});
+    box.misbehave("/npc/talk/1", {.delay = 5, .reply = late});
     box.misbehave("/npc/talk/2", {.reply = R"([["SESSION_EXPIRED", true, {}]])"});
     for (const char* command : {"/npc/talk/1", "/npc/talk/2"}) core::WebCommandManager::sendCommand(command);
     d.click("Okay");

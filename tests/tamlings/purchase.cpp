@@ -159,7 +159,7 @@ TEST_CASE("purchase: reaches no other player, and is never sent in clear text") 
     }
     CHECK_FALSE(log.has("s e"));
     CHECK_FALSE(log.has("s%20e"));
-    CHECK_FALSE(log.has("receipt\":"));
+    CHECK_FALSE(log.has("b=P-"));  // of the receipt
 }
 
 TEST_CASE("purchase: restored when the server says so") {

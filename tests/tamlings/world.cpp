@@ -563,7 +563,9 @@ TEST_CASE("world: a duel that begins during a journey waits for the new zone, an
     TamlingsFightEvent duel;
     duel.fightData.musicPath = "/game/assets/music/battle_arena.mp3";
     d.stage.emit(TamlingsFightEvent::START_BATTLE_ARENA_FIGHT, duel);
-    d.until([&] { return d.zone() == 100 && !d.view().visible; });
+    d.until([&] { return d.zone() == 100; });
+    CHECK(d.view().visible);
+    d.until([&] { return !d.view().visible; });
     d.run(1);
     CHECK(core::SoundManager::currentMusic()->mp3Loader->url.ends_with("battle/intro.mp3"));
     d.stage.emit(FightEndEvent::FIGHT_COMPLETE, FightEndEvent());
@@ -599,7 +601,7 @@ TEST_CASE("world: the music of a zone that the server opens waits for other musi
         d.until([&] { return d.zone() == zone; });
         const std::string& own = d.world().zone()->defaultMusic;
         d.run(1);
-        if (!d.view().visible) CHECK_FALSE(sings(own));
+        CHECK_FALSE(sings(own));
         r.end();
         CHECK(d.until([&] { return !core::PopupWindowManager::isOnScreen() && d.free(); }));
         CHECK(d.until([&] { return sings(own); }));
