@@ -272,6 +272,20 @@ TEST_CASE("world: through a gate on foot, and out of it on the other side") {
 }
 
 // After any failure the player sees the world and can act in the old zone.
+TEST_CASE("world: a player whose first map does not come can ask for it again") {
+    Sandbox box;
+    Start d(box);
+    box.misbehave("/game/assets/world/maps", {.cut = true});
+    d.click("New Game");
+    for (const bool comes : {false, true}) {
+        REQUIRE(d.until([&] { return d.shows("Map Load Error"); }));
+        if (comes) box.behave();
+        d.click("Okay");
+        d.run(0.6);
+    }
+    CHECK(d.until([&] { return d.shows("Daily Spin"); }));  // greets whoever arrives
+}
+
 TEST_CASE("world: a failed journey leads back") {
     Sandbox box;
     InWorld d(box);
