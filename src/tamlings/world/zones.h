@@ -1,4 +1,4 @@
-// The zones that the code refers to.
+// Zones by their names. The code needs only some of them: a new zone needs no name here.
 #pragma once
 #include "core/core.h"
 
