@@ -52,7 +52,7 @@ struct TamlingsUIEvent : Event {
     static constexpr Type OPEN_INVENTORY{"openInventory"};
     static constexpr EventType<Shop> LOAD_ITEM_SHOP_UI{"loadItemShopUI"};
     static constexpr EventType<Shop> LOAD_GIFT_SHOP_UI{"loadGiftShopUI"};
-    static constexpr Type LOAD_SPECIAL_SHOP_UI{"loadSpecialShopUI"};  // no such screen exists
+    static constexpr Type LOAD_SPECIAL_SHOP_UI{"loadSpecialShopUI"};  // nothing opens the magic shop
     static constexpr EventType<Shop> LOAD_RELIC_SHOP_UI{"loadRelicShopUI"};
     static constexpr EventType<Shop> LOAD_CURRENCY_SHOP_UI{"loadCurrencyShopUI"};
     static constexpr Type LOAD_BATTLE_ARENA_UI{"loadBattleArenaUI"};
