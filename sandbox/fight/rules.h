@@ -33,7 +33,7 @@ struct Move {
     int id = 0, element = 0, charges = 0;
     double damage = 0, accuracy = 1, chance = 1;
     double heal = 0, mend = 0, drain = 0;  // parts of one's health, or of the blow
-    bool onSelf = false, enchanted = false;
+    bool onSelf = false;
     Ill brings = Healthy;
     Changes changes;
     std::string package() const;  // "bash" for "impact_bash.swf"
