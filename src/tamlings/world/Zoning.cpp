@@ -94,7 +94,8 @@ Script Zoning::travel(bool requested) {
                 co_await until([this] { return map_ != Coming; });
             }
             map_ == Here ? enter() : stay();
-            // Without a boat, or called elsewhere by the server, the player may be in the other edition.
+            // The boat may not have sailed, or the server may have called the player elsewhere: the edition
+            // is that of the zone where they are now.
             if (G::onaboat)
                 G::setGame(TamlingsZones::isBrindle(world_.zone()->mapId) ? G::GAME_BRINDLE
                                                                           : G::GAME_ROOKMERE);
