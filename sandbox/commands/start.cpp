@@ -1,4 +1,4 @@
-// The commands that the game sends before the world appears.
+// What the game learns at its start, and later asks for anew.
 #include <algorithm>
 #include "sandbox/commands.h"
 #include "sandbox/world.h"
