@@ -1,11 +1,9 @@
 #include "tamlings/battle/hud/UIFightResults.h"
 #include <algorithm>
 #include <cmath>
-#include "core/display/StageProxy.h"
 #include "core/sound/SoundManager.h"
 #include "tamlings/data/TamlingsAssetPaths.h"
 #include "tamlings/data/TamlingsGlobals.h"
-#include "tamlings/display/TamlingSprite.h"
 #include "tamlings/ui/ConversationManager.h"
 #include "tamlings/ui/UITutorialArrowManager.h"
 #include "tamlings/ui/buttons/UILabelButtonNew.h"
@@ -16,7 +14,7 @@
 
 namespace tamlings::battle {
 
-using core::Corner, core::Middle, core::Panel, core::SoundManager, core::StageProxy;
+using core::Corner, core::Middle, core::Panel, core::SoundManager;
 
 // ---- a creature ---------------------------------------------------------------------------------
 
@@ -116,13 +114,6 @@ static std::vector<Ref<Panel>> rewardPanels(const std::vector<TamlingsReward>& r
 
 // ---- the results --------------------------------------------------------------------------------
 
-// Shows a creature beside the panel if the screen is wide enough.
-static void addCompany(Panel& panel, const Ref<Tamling>& who, bool left, float height) {
-    if (!who || StageProxy::width() < 1136) return;
-    const auto sprite = panel.put(make<TamlingSprite>(0.f, height), left ? -450 : 444, 276);
-    sprite->init(who, left);
-}
-
 UIFightResults::UIFightResults(const TamlingsPlayer& player, const TamlingsPlayer& enemy, bool victory,
                                const FightResult& result, const FightConfig& config)
     : victory_(victory), tutorial_(config.tutorial) {
@@ -149,13 +140,11 @@ UIFightResults::UIFightResults(const TamlingsPlayer& player, const TamlingsPlaye
     }
     const bool known = config.battleArena || config.boss || config.duel;
     const size_t enemies = config.isZir() ? std::min<size_t>(theirs.size(), 1) : shown(theirs);
-    Ref<Tamling> captured;
     for (size_t i = 0; i < enemies; ++i) {
         const Point at = ENEMY_TAMLING_LOCATIONS[i];
         put(make<UIFightResultsTamling>(
                 theirs[i], known ? UIFightResultsTamling::TheirsWithLevel : UIFightResultsTamling::Theirs),
             at.x, at.y);
-        if (theirs[i]->isCapturedInBattle) captured = theirs[i];
     }
 
     banner_ = put(make<Panel>(), 0, -220);
@@ -163,26 +152,13 @@ UIFightResults::UIFightResults(const TamlingsPlayer& player, const TamlingsPlaye
     banner_->text(victory ? "You Won!" : "You Lost", 0, -8, 32, White);
     banner_->alpha = 0;
 
-    rewards_ = put(make<Panel>(), 0, 76);
+    const auto rewards = put(make<Panel>(), 0, 76);
     float x = 0;
     for (const auto& panel : rewardPanels(result.rewards)) {
-        rewards_->put(panel, x, 0)->alpha = 0;
+        rewards->put(panel, x, 0);
         x += std::round(panel->width()) + 15;
     }
-    rewards_->x = -std::round((x - 15) / 2);
-    if (!x && !victory) {  // no rewards: give advice
-        frame("ContentBGDarker", -333, 76, 666, 52);
-        icon("AcceptGiftsIconHeal", -170, 102, Middle, 0.8f);
-        text("Heal your team, train it, and try again!", -146, 102, 17, Cream, Align::Left);
-    }
-    if (!x && captured) {
-        frame("ContentBGDarker", -333, 76, 666, 52);
-        text(captured->name + " has joined your Tamlings!", 0, 102, 17, Cream)->maxWidth = 640;
-    }
-    if (victory) {
-        addCompany(*this, player.currentTamling, true, 236);
-        addCompany(*this, captured, false, 216);
-    }
+    rewards->x = -std::round((x - 15) / 2);
 }
 void UIFightResults::onEnter() {
     PopupWindow::onEnter();
@@ -209,18 +185,10 @@ Script UIFightResults::present() {
     }
     if (counting_) SoundManager::playSFX(TamlingsAssetPaths::SFX_TAMLING_XP, 0, 10);
     stage()->on(Click, this, [this] { skip(); });
-
-    for (const auto& panel : rewards_->children()) {
-        co_await seconds(0.1);
-        panel->alpha = 1;
-        tweenFrom(panel, 0.2, {.y = 12, .alpha = 0}, {.ease = Ease::BackOut});
-        SoundManager::playSFX(TamlingsAssetPaths::SFX_PICKUP_GOLD);
-    }
 }
 void UIFightResults::skip() {
     if (stage()) stage()->off(Click, this);
     presenting_.stop();
-    for (const auto& panel : rewards_->children()) panel->alpha = 1;
     for (auto& tamling : ours_) tamling->skip();
     quiet();
 }
@@ -242,7 +210,6 @@ void UIFightResults::startTutorial() {
 
 UIDuelResults::UIDuelResults(const TamlingsPlayer& player, const TamlingsPlayer& enemy, bool winner) {
     const Team &ours = player.tamlingsNew.active(), &theirs = enemy.tamlingsNew.active();
-    put(make<Rays>(480.f, 0.5f), winner ? -180 : 180, -140);
     const auto button = [this](const char* label, float x, bool again) {
         const auto added =
             put(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 120, 46, label), x, 142);
@@ -257,9 +224,11 @@ UIDuelResults::UIDuelResults(const TamlingsPlayer& player, const TamlingsPlayer&
     frame("ButtonBGDarkGreen", -336, -189, 166, 60);
     text(winner ? "You Win!" : "You Lose!", -253, -170, 22, White)->maxWidth = 150;
     frame("ButtonBGDarkLightBlue3Corner", -340, -149, 680, 298);
-    text("Summary:", 0, -127, 18);
-    addSide(*this, {-328, -106, 298, 241}, player.name, winner, winner);
-    addSide(*this, {29, -106, 298, 241}, enemy.name, !winner, !winner);
+    text("Summary:", 0, -127, 18, White);
+    for (const auto& [name, x] : {std::pair(player.name, -328.f), std::pair(enemy.name, 29.f)}) {
+        frame("ContentBGDark", x, -106, 298, 241);
+        text(name, x + 149, -86, 18, White)->maxWidth = 280;
+    }
     text("VS", 0, 14, 28, White);
 
     constexpr float lower = 73;  // than in other results
@@ -269,7 +238,6 @@ UIDuelResults::UIDuelResults(const TamlingsPlayer& player, const TamlingsPlayer&
     for (size_t i = 0; i < shown(theirs); ++i)
         put(make<UIFightResultsTamling>(theirs[i], UIFightResultsTamling::TheirsWithLevel),
             ENEMY_TAMLING_LOCATIONS[i].x, ENEMY_TAMLING_LOCATIONS[i].y + lower);
-    addCompany(*this, winner ? player.currentTamling : enemy.currentTamling, winner, 224);
 }
 
 }  // namespace tamlings::battle

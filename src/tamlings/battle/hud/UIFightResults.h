@@ -38,7 +38,7 @@ private:
     void quiet();
     void startTutorial();
     const bool victory_, tutorial_;
-    Ref<core::Panel> banner_, rewards_;
+    Ref<core::Panel> banner_;
     std::vector<Ref<UIFightResultsTamling>> ours_;
     int counting_ = 0;
     Script presenting_;
