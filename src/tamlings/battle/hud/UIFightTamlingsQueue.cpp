@@ -22,13 +22,7 @@ UIFightTamlingInfo::UIFightTamlingInfo(bool showXP)
     pointer = pointerChildren = false;
 }
 void UIFightTamlingInfo::init(const Ref<Tamling>& creature) {
-    if (tamling_) tamling_->signalUpdated.remove(this);
     tamling_ = creature;
-    tamling_->signalUpdated.add(this, [this, before = creature->currentHealth]() mutable {
-        const int32_t now = tamling_->currentHealth;
-        if (now != before) tweenFrom(health_, 0.4, {.brightness = 2});
-        before = now;
-    });
     tile_->init(creature);
     health_->init(creature);
     if (xp_) xp_->init(creature);
