@@ -33,7 +33,6 @@ UIFightPlayerSummary::UIFightPlayerSummary(const TamlingsPlayer& side)
     : timer_(put(make<UIFightPlayerTimer>(), 33, 50)) {
     icon("FightPlayerBG", 0, 0, core::Corner);
     frame("ContentBGDark", 17, 19, 56, 58);
-    icon("FriendSilhouette", 20, 23, core::Corner);  // until the portrait is loaded
     const auto portrait =
         put(make<ContentPicture>(core::RemotePicture::Fit{.at = core::Corner, .width = 50, .height = 50}), 20,
             23);
