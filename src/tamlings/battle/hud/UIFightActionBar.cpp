@@ -92,8 +92,12 @@ Ref<UIFightActionBar::Things> UIFightActionBar::things(const ItemSelectedEvent::
                                  [](auto& a, auto& b) { return a->minTamlingLevel < b->minTamlingLevel; });
     const auto view =
         put(make<Things>(3, 1, 220, 0, [&type] { return make<UIFightItemButton>(type); }), 20, 17);
-    view->addArrows(view->put(make<UINavigationButtonLarge>(UINavigationButton::PREV_ITEM), -68, -11),
-                    view->put(make<UINavigationButtonLarge>(UINavigationButton::NEXT_ITEM), 670, -11));
+    if (magic)
+        view->addArrows(view->put(make<UINavigationButton>(UINavigationButton::PREV_ITEM), -46, 28),
+                        view->put(make<UINavigationButton>(UINavigationButton::NEXT_ITEM), 672, 28));
+    else
+        view->addArrows(view->put(make<UINavigationButtonLarge>(UINavigationButton::PREV_ITEM), -68, -11),
+                        view->put(make<UINavigationButtonLarge>(UINavigationButton::NEXT_ITEM), 670, -11));
     view->show(list);
     return view;
 }
