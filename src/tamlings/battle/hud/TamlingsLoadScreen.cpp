@@ -16,17 +16,12 @@ static std::string backdrop(TamlingsLoadScreen::Type type) {
 }
 
 TamlingsLoadScreen::TamlingsLoadScreen(Type type, const Ref<PictureBatch>& pictures) : pictures_(pictures) {
-    const auto cover = add(make<Box>(0.f, 0.f, Color(0xff0b2536)));  // until the picture is loaded
     const auto behind = add(make<core::RemotePicture>(core::RemotePicture::Fit{.fadeIn = true}));
     behind->load(backdrop(type));
-    const auto place = [this, cover = cover.get(), behind = behind.get()] {
+    const auto place = [this, behind = behind.get()] {
         const float w = StageProxy::width(), h = StageProxy::height();
         x = std::floor(w / 2);
         y = std::floor(h / 2);
-        cover->w = w;
-        cover->h = h;
-        cover->x = -x;
-        cover->y = -y;
         if (const auto b = behind->bitmap())
             behind->scaleX = behind->scaleY = std::max({1.f, w / float(b->width()), h / float(b->height())});
     };
