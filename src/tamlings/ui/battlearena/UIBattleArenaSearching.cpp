@@ -26,15 +26,13 @@ UIBattleArenaSearching::UIBattleArenaSearching(const std::string& arena)
     : MatchWindow("SEARCHING", 0.065f),
       client_(make<MatchClient>(commandPath("/battle_arena/server", {arena}), Search{{"arena", arena}})),
       lines_(shuffledLines()),
-      words_(text(nextLine(), 0, -88, 20, Cream)),
-      bar_(put(make<core::Panel>(), 0, -124)),
-      left_(make<Box>(barLength, 4.f, Color(0xe6ffffff))) {
+      words_(text(nextLine(), 0, -88, 20, White)),
+      bar_(put(make<Shape>(), 0, -124)) {
     title->y = -162;
-    signs->y = 10;
+    signs->y = -5;
+    signs->below = 15;
     button->y = 124;
     words_->style.wrap = 560;
-    bar_->put(make<Shape>(), 0, 2)->fill(Ink).roundRect(-252, -4, 504, 8, 4);
-    bar_->add(left_);
     add(signs);
 
     client_->matched.add(this, [this](const FightData& fight) { signalMatched.emit(fight); });
@@ -66,8 +64,10 @@ void UIBattleArenaSearching::onClosed() {
     MatchWindow::onClosed();
 }
 void UIBattleArenaSearching::paint(Recorder& recorder) {
-    left_->w = barLength * float(1 - std::min(1.0, (gameTime() - start_) / 60));
-    left_->x = -left_->w / 2;
+    const float left = barLength * float(1 - std::min(1.0, (gameTime() - start_) / 60));
+    bar_->clear();
+    if (left > 0)
+        bar_->fill(0xe6ffffff).line(1, 0xe6808080).roundRect(-left / 2, 0, left, 4, std::min(2.f, left / 2));
     MatchWindow::paint(recorder);
 }
 
@@ -89,7 +89,7 @@ void UIBattleArenaSearching::showMessage(const std::string& message, int seconds
     say(message);
     if (abort) return abortSearch();
     holds_ = gameTime() + std::max(0, seconds);
-    core::Console::log("showMessage! " + std::to_string(std::lround(holds_ * 1000)) + " " +
+    core::Console::log("showMessage! " + std::to_string(wallTime() + int64_t(seconds) * 1000) + " " +
                        std::to_string(seconds) + " " + escapeHtml(message));
 }
 void UIBattleArenaSearching::abortSearch() {
@@ -101,18 +101,19 @@ void UIBattleArenaSearching::tick() {
     ++ticks_;
     if (!message_.empty() && gameTime() < holds_) return;
     if (aborted_) return apologise();
-    if (ticks_ >= patience) return abortSearch();
+    if (ticks_ >= patience) {
+        signs->scatter();
+        return abortSearch();
+    }
     if (ticks_ % lineEvery == 0) say(nextLine());
 }
 void UIBattleArenaSearching::apologise() {
     cancel(clock_);
     client_->cancel();
-    tween(signs, 1.3, {.scaleX = 1.6f, .scaleY = 1.3f, .alpha = 0});
+    signs->scatter();
     std::string words = "Sorry!\n\nWe couldn't find a worthy competitor.\n\n";
     if (!message_.empty()) words += message_ + "\n\n";
-    // A message of several lines needs the room of the signs.
-    title->visible = bar_->visible = false;
-    words_->y = -30;
+    words_->y = -15;  // so that all lines stay between the bar and the button
     stopTweens(words_);
     words_->alpha = 1;
     words_->text = words + "Please try again.";

@@ -29,10 +29,9 @@ private:
     std::vector<std::string> lines_;
     size_t next_ = 0;
     const Ref<core::Text> words_;
-    const Ref<core::Panel> bar_;
-    const Ref<Box> left_;  // shrinks during the first minute
-    std::string message_;  // the server's last one
-    double holds_ = 0;     // until when it is shown
+    const Ref<Shape> bar_;  // shrinks during the first minute
+    std::string message_;   // the server's last one
+    double holds_ = 0;      // until when it is shown
     int ticks_ = 0, clock_ = 0;
     bool aborted_ = false;
 };

@@ -18,12 +18,19 @@ void ElementsCarousel::load() {
     for (int element = 1; element <= 6; ++element)
         core::AssetRetriever::getImageAsset(contentPath(elementSign(element, "huge")), &app(), [](auto) {});
 }
+void ElementsCarousel::scatter() {
+    if (scattered_ == 0) scattered_ = gameTime();
+}
 void ElementsCarousel::paint(Recorder& recorder) {
     double angle = (gameTime() - start_) * 30 * double(speed_);
+    const float frames = scattered_ > 0 ? float(gameTime() - scattered_) * 30 : 0;
+    const float faster = frames * (frames + 1) / 2;  // the way of what gains a pixel a frame in each frame
+    const float radiusX = radiusX_ + 0.35f * faster, radiusY = radiusY_ + 0.05f * faster;
+    if (frames > 0) alpha = std::max(0.f, 1 - 0.025f * frames);
     for (auto& icon : icons_) {
-        icon->x = float(std::cos(angle)) * radiusX_;
-        icon->y = float(std::sin(angle)) * radiusY_;
-        icon->scaleX = icon->scaleY = 1 + (icon->y - radiusY_) / (4 * radiusY_);  // lower signs are nearer
+        icon->x = float(std::cos(angle)) * radiusX;
+        icon->y = float(std::sin(angle)) * radiusY + below;
+        icon->scaleX = icon->scaleY = 1 + (icon->y - radiusY) / (4 * radiusY);  // lower signs are nearer
         angle += M_PI / 3;
     }
     std::vector<Ref<ContentPicture>> byDepth = icons_;
