@@ -1,4 +1,5 @@
 #include "tamlings/ui/battlearena/ArenaLobby.h"
+#include <algorithm>
 #include <cmath>
 #include "core/console/Console.h"
 #include "core/ui/popups/PopupWindowManager.h"
@@ -72,17 +73,19 @@ void ArenaLobby::build(const Rect& floor, const std::string& background, const s
               std::floor(floor.w / 2), floor.h)
         ->path = "/game/assets/ui/battlearena/backgrounds/" + background + ".jpg";
     places_ = places;
-    for (size_t i = places.size(); i-- > 0;) {
+    team_.resize(places.size());
+    std::vector<size_t> order;
+    for (size_t i = places.size(); i-- > 0;) order.push_back(i);
+    std::ranges::stable_sort(order, {}, [&](size_t i) { return places[i].foot; });
+    for (const size_t i : order) {
         const Place& place = places[i];
-        // The creature starts outside the lobby, and walks in when that has opened.
-        const float outside = place.looksRight ? -place.maxWidth : floor.w + place.maxWidth;
-        const auto stand = floor_->put(make<core::Panel>(), outside, place.foot);
+        const auto stand = floor_->put(make<core::Panel>(), place.x, place.foot);
         stand->add(make<Shape>())
             ->fill(0x551c4440)
             .ellipse(-place.maxHeight * 0.33f, -place.maxHeight * 0.08f, place.maxHeight * 0.66f,
                      place.maxHeight * 0.16f);
-        team_.insert(team_.begin(), stand->add(make<AnimatedTamlingSprite>(place.maxWidth, place.maxHeight)));
-        team_.front()->showDead = arena_.showsFallen;
+        team_[i] = stand->add(make<AnimatedTamlingSprite>(place.maxWidth, place.maxHeight));
+        team_[i]->showDead = arena_.showsFallen;
     }
     showTeam();
 }
@@ -100,9 +103,6 @@ void ArenaLobby::showTeam() {
 
 void ArenaLobby::onEnter() {
     ScreenWindow::onEnter();
-    for (size_t i = 0; i < team_.size(); ++i)
-        tween(team_[i]->parent(), 0.5, {.x = places_[i].x}, {.ease = Ease::StrongOut});
-    tween(this, 0.8, {{&shown, 1}}, {.delay = 0.4f, .alongside = true});
     load();
 }
 void ArenaLobby::expectReset(double seconds) {
@@ -125,13 +125,15 @@ void ArenaLobby::take(const Value& data) {
     if (!offersHeal_ && G::player->activeTeamInjured()) {
         offersHeal_ = heal_->visible = true;
         tweenFrom(heal_, 0.25, {.y = heal_->y + 30, .alpha = 0});
+        tween(join_, 0.25, {.y = join_->y + room_});
     }
     join_->setDisabled(false);
 }
 
 // ---- healing
 
-void ArenaLobby::addHeal(float x, float y) {
+void ArenaLobby::addHeal(float x, float y, float room) {
+    room_ = room;
     heal_ = put(make<core::UIBitmapButton>("ButtonBGLightGreen", 150, 40), x, y);
     heal_->face->icon("IconCurrencyPlatinum", 21, 18, core::Middle, 0.8f);
     heal_->face->text("Instant Heal", 85, 18, 16, White)->maxWidth = 108;
@@ -142,6 +144,7 @@ void ArenaLobby::addHeal(float x, float y) {
         if (offersHeal_ && !G::player->activeTeamInjured()) {
             offersHeal_ = false;
             tween(heal_, 0.25, {.fade = 0});
+            tween(join_, 0.25, {.y = join_->y - room_});
         }
     });
     const auto price = [] {

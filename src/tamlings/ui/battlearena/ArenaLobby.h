@@ -16,19 +16,19 @@ void startFight(const Arena& arena, const FightData& match);
 class ArenaLobby : public ScreenWindow {
 protected:
     ArenaLobby(const Arena& arena, const std::string& title, float width, float height);
-    // Where a creature of the team stands; earlier ones are drawn above later ones.
+    // Where a creature of the team stands. Nearer ones hide those behind them, and of two side by side the first
+    // one hides the other.
     struct Place {
         float x, foot, maxWidth, maxHeight;
-        bool looksRight;
+        bool looksRight = false;
     };
     void build(const Rect& floor, const std::string& background, const std::vector<Place>& places);
-    void addHeal(float x, float y);
+    void addHeal(float x, float y, float room = 0);  // room: how far it moves the other button down
     void addJoin(const Ref<core::UIBitmapButton>& button);
     void onEnter() override;
     virtual void load();
     // Asks for everything again when a new day or week begins.
     void expectReset(double seconds);
-    float shown = 0;  // the share of their values that bars show: they fill after the team has walked in
 
 private:
     void take(const Value& data);  // the player's state
@@ -41,6 +41,7 @@ private:
     std::vector<Ref<AnimatedTamlingSprite>> team_;  // in the order of the team
     std::vector<Place> places_;
     Ref<core::UIBitmapButton> heal_, join_;
+    float room_ = 0;
     bool offersHeal_ = false;
     int reset_ = 0;
 };

@@ -4,14 +4,10 @@
 
 namespace tamlings {
 
-EarningsBar::EarningsBar()
-    : words(make<core::Text>("--/--", 20.f, White)),
-      shape_(add(make<Shape>())),
-      lock_(icon("RelicSlotLocked", 325, 11, core::Middle, 0.42f)) {
+EarningsBar::EarningsBar() : words(make<core::Text>("--/--", 20.f, White)), shape_(add(make<Shape>())) {
     put(words, 180, 10)->maxWidth = 200;
 }
 void EarningsBar::paint(Recorder& recorder) {
-    lock_->visible = open < 1;
     if (filled != drawn_ || open != drawnOpen_) {
         drawn_ = filled;
         drawnOpen_ = open;

@@ -20,7 +20,6 @@ protected:
 
 private:
     const Ref<Shape> shape_;
-    const Ref<Picture> lock_;
     float drawn_ = -1, drawnOpen_ = -1;
 };
 

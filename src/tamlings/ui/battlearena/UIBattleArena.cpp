@@ -20,19 +20,11 @@ static std::string wins(const TamlingsFriend& person) {
 
 UIBattleArena::UIBattleArena() : ArenaLobby(weeklyArena, realmName() + " Stadium", 730, 614) {
     build({14, 54, 442, 420}, G::game,
-          {{148, 390, 176, 186, true},
-           {308, 390, 176, 182, false},
-           {72, 282, 150, 150, true},
-           {372, 282, 150, 150, false}});
+          {{148, 400, 200, 220}, {308, 400, 200, 207}, {100, 290, 200, 195}, {342, 290, 200, 195}});
     buildCard();
     rewards_ = put(make<UIBattleArenaRewardPanel>(), 14, 474);
     buildPeople();
     addHeal(160, 142);
-
-    const auto glow = make<Shape>();
-    glow->fill(Gradient::around({0, 0}, 150, {{0, 0xffffb45a}, {0.7f, 0x99ffb45a}, {1, 0x00ffb45a}}, 0.25f))
-        .ellipse(-150, -38, 300, 76);
-    put(glow, 591, 582);
     addJoin(
         put(make<UILabelButtonNew>(UILabelButtonNew::RED, 239, 42, "Join a Battle Now!", 20.f), 472, 561));
 }

@@ -1,6 +1,5 @@
 #include "tamlings/ui/battlearena/UIPlatinumArena.h"
 #include <algorithm>
-#include <cmath>
 #include "core/remote/WebCommandManager.h"
 #include "core/utils/format.h"
 #include "tamlings/data/TamlingsGlobals.h"
@@ -19,18 +18,11 @@ SilverArena::SilverArena(const Arena& arena, const std::string& title, const std
                          const std::string& join)
     : ArenaLobby(arena, title, 735, 620), bar(make<EarningsBar>()) {
     build({8, 52, 719, 480}, background,
-          {{124, 412, 260, 236, true},
-           {272, 350, 220, 190, true},
-           {452, 350, 220, 190, false},
-           {600, 412, 260, 230, false}});
+          {{124, 412, 0, 270, true}, {272, 350, 0, 223, true}, {452, 350, 0, 223}, {592, 412, 0, 270}});
     icon("PlatinumArenaFrame", 0, 39, core::Corner)->pointer = false;  // above the floor
     frame("ButtonBGDarkLightBlue3Corner", 0, 506, 735, 114);
     frame("ContentBGDark3Corner", 12, 518, 370, 90);
-    addHeal(292, 456);
-    const auto glow = make<Shape>();
-    glow->fill(Gradient::around({0, 0}, 180, {{0, 0xbbffd95a}, {0.6f, 0x66ffb441}, {1, 0x00ffb441}}, 0.3f))
-        .ellipse(-180, -54, 360, 108);
-    put(glow, 559, 562);
+    addHeal(484, 511, 19);
     const auto button = put(make<core::UIBitmapButton>("PlatinumArenaJoinButtonBG", 306, 60), 406, 532);
     button->face->text(join, 153, 28, 19, White)->maxWidth = 224;
     addJoin(button);
@@ -86,18 +78,14 @@ void UIPlatinumArena::buildBonuses() {
     }
     text("My Streak", 300, 529, 15, Gold);
     frame("ContentBGDarker", 239, 542, 121, 50);
-    text(
-        [this] {
-            return std::to_string(std::lround(shown * float(G::player->weeklyStats.valorCurrentStreak)));
-        },
-        300, 567, 28, White);
+    text([] { return std::to_string(G::player->weeklyStats.valorCurrentStreak); }, 300, 567, 28, White);
 }
 void UIPlatinumArena::paint(Recorder& recorder) {
     const TamlingsPlayer& player = *G::player;
     const int earned = player.valorCaps.at(G::game).toInt(), cap = player.valorCap;
     constexpr float base = float(TamlingsPlayer::valorBaseCap) / TamlingsPlayer::valorMaxCap;
     bar->open = cap == TamlingsPlayer::valorMaxCap ? 1 : base;
-    bar->filled = cap > 0 ? shown * bar->open * float(earned) / float(cap) : 0;
+    bar->filled = cap > 0 ? bar->open * float(earned) / float(cap) : 0;
     bar->words->text = std::to_string(earned) + "/" + std::to_string(cap);
     open_->w = bar->open < 1 ? 289 : 360;
     locked_->x = open_->w;
@@ -115,17 +103,16 @@ void UIPlatinumArena::paint(Recorder& recorder) {
 
 UIDailyArena::UIDailyArena()
     : SilverArena(dailyArena, "World of Tamlia Daily Arena", "daily", "Join a Daily Arena Battle!") {
-    resets_ = put(make<core::Panel>(), 273, 152);
-    resets_->frame("ButtonBGGoldTall", 0, 0, 190, 67);
-    resets_->clipped = true;
-    resets_->scroll = {0, 28, 190, 39};
-    resets_->text([this] { return "Resets in " + core::formatTime(day_.left()); }, 95, 46, 17, White)
+    const auto resets = put(make<core::Panel>(), 273, 152);
+    resets->frame("ButtonBGGoldTall", 0, 0, 190, 67);
+    resets->clipped = true;
+    resets->scroll = {0, 28, 190, 39};
+    resets
+        ->text([this] { return day_.over() ? std::string() : "Resets in " + core::formatTime(day_.left()); },
+               95, 46, 17, White)
         ->maxWidth = 174;
     frame("ContentBGDark3Corner", 148, 78, 440, 78);
-    const auto egg = icon("DailyArenaMysteryIcon", 190, 98);
-    every(this, 4, [egg = egg.get()] {
-        tween(egg, 0.09, {.rotation = 9}, {.ease = Ease::SineOut, .repeat = 5, .back = true});
-    });
+    icon("DailyArenaMysteryIcon", 190, 98);
     text("Win Today's Mystery Tamling!", 216, 96, 20, Gold, Align::Left);
     put(bar, 188, 120);
     text("Win Items:", 100, 532, 15, Gold);
@@ -175,10 +162,9 @@ void UIDailyArena::showRewards(const Value& data) {
         portraitOf(data["last_rewards"].at(0)["large_image"].toText());
 }
 void UIDailyArena::paint(Recorder& recorder) {
-    resets_->visible = !day_.over();
     const int wins = G::player->dailyStats.wins;
     if (winsNeeded_ > 0) {
-        bar->filled = shown * std::min(1.f, float(wins) / float(winsNeeded_));
+        bar->filled = std::min(1.f, float(wins) / float(winsNeeded_));
         bar->words->text = std::to_string(wins) + "/" + std::to_string(winsNeeded_);
     }
     SilverArena::paint(recorder);

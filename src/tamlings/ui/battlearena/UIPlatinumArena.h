@@ -40,7 +40,7 @@ private:
     void showRewards(const Value& data);
     core::Countdown day_;
     int winsNeeded_ = 0;  // for the mystery Tamling; 0: unknown
-    Ref<core::Panel> resets_, rewards_;
+    Ref<core::Panel> rewards_;
 };
 
 }  // namespace tamlings
