@@ -2,11 +2,8 @@
 
 namespace tamlings {
 
-// Parts that are moving are left alone: a second motion would start from the wrong place.
+// A part that is moving is left alone: a second motion would start from the wrong place.
 
-void hop(DisplayObject& part, float height) {
-    if (!tweening(&part)) tween(&part, 0.1, {.y = part.y - height}, {.repeat = 1, .back = true});
-}
 void popIn(DisplayObject& part, double delay) {
     if (tweening(&part)) return;
     const Rect size = part.localBounds();

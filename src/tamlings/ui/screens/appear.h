@@ -4,7 +4,6 @@
 
 namespace tamlings {
 
-void hop(DisplayObject& part, float height);  // once, when the pointer enters
 void popIn(DisplayObject& part, double delay = 0);
 // Shows the parts one by one, after a change of tabs: popInAll(grid->cells);
 template <class Cells>

@@ -15,7 +15,6 @@
 #include "tamlings/ui/buttons/PurchaseButton.h"
 #include "tamlings/ui/creatures/ItemTile.h"
 #include "tamlings/ui/screens/Rays.h"
-#include "tamlings/ui/screens/appear.h"
 #include "tamlings/ui/shop/UIShopAmount.h"
 #include "tamlings/ui/shop/cards.h"
 #include "tamlings/ui/tooltip/TooltipManager.h"
@@ -61,7 +60,6 @@ void ShopPanel::purchase(const Ref<ShopItem>& item, Currency currency, const cha
     const auto bought = [=](const Value&) {
         G::player->change(currency, -price);
         if (pack) app().stage->emit(TamlingsUIEvent::FLASH_INVENTORY, {});
-        core::playInterfaceSound("loot_item");
         notice((pack ? "1 " : "") + title + " has successfully been added to your " + where + ".", "Success");
     };
     const auto send = [=, shop = shop] {
@@ -124,7 +122,6 @@ void ShopPanelTamling::draw(Panel& to, const Ref<ShopItem>& item) {
     portrait->path = item->avatar;
     to.put(make<ContentPicture>(core::RemotePicture::Fit{.width = 27, .height = 27}), 212, 24)->path =
         elementSign(item->elementID);
-    to.on(Over, portrait.get(), [p = portrait.get()] { hop(*p, 4); });
 
     const auto stats = to.put(make<core::UIBitmapButton>(picture("IconStats")), 8, 98);
     stats->scaleX = stats->scaleY = 0.92f;

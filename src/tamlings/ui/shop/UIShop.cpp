@@ -3,7 +3,6 @@
 #include "core/remote/WebCommandManager.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/ui/ask.h"
-#include "tamlings/ui/screens/appear.h"
 #include "tamlings/ui/shop/UIShopCurrency.h"
 
 namespace tamlings {
@@ -128,10 +127,8 @@ void UIShop::sort(const Value& items) {
         else if (item->type == "tamling")
             offers_["tamlings"].push_back(item);
     }
-    const bool first = !loaded_;
     loaded_ = true;
     show();
-    if (first) popInAll(grid_->cells);
 }
 
 void UIShop::open(const std::string& tab) {
@@ -154,7 +151,6 @@ void UIShop::open(const std::string& tab) {
             grid_->put(make<UINavigationButtonLarge>(UINavigationButton::NEXT_ITEM), 741 - counter.x, 160));
     }
     show();
-    popInAll(grid_->cells);
 }
 void UIShop::show() {
     const std::string& tab = tabs_->selected();

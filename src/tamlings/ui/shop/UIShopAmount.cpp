@@ -1,6 +1,5 @@
 #include "tamlings/ui/shop/UIShopAmount.h"
 #include <algorithm>
-#include "core/ui/interfaceSound.h"
 #include "core/utils/format.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
@@ -26,7 +25,6 @@ UIShopAmount::UIShopAmount(const Ref<ShopItem>& item, Currency currency, const R
     put(make<ItemTile>(), 58, 131)->path = item->sprite;
     text(item->title, 88, 206, 13, Pale)->maxWidth = 112;
     amount_ = put(make<Stepper>(1, sell ? std::max(1, item->count) : 99), 180, 102);
-    amount_->signalChanged.add(this, [] { core::playInterfaceSound("tick_02"); });
     total_ = text(
         [this] {
             return std::string("Total ") + (selling_ ? "earnings: " : "cost: ") + core::formatNumber(total());
@@ -72,7 +70,6 @@ void UIShopAmount::buy() {
                          window = Weak<UIShopAmount>(this)](const Value&) {
         G::player->change(currency, -cost);
         owned->addPurchasedItem(*item, many);
-        core::playInterfaceSound("loot_gold");
         notice(std::to_string(many) + " " +
                    (many == 1 ? item->title + " has" : plural(item->title) + " have") +
                    " been added to your inventory.",
@@ -100,7 +97,6 @@ void UIShopAmount::sell() {
         G::player->change(currency, earned);
         if (const auto left = owned->shopItemByID(item->id))  // fewer than before if an answer was lost
             owned->updateItemCountByID(item->id, left->count - many);
-        core::playInterfaceSound("loot_gold");
         if (window) window.get()->close();
     };
     ask(G::player.get(), commandPath("/shop/sell", {item_->id, many}),
