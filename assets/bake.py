@@ -100,15 +100,15 @@ def read(name):
 def size(svg): return [float(side) for side in re.search(r'viewBox="0 0 ([\d.]+) ([\d.]+)"', svg).groups()]
 
 
-def lettering(text, x, y):
-    form = f'x="{x:g}" y="{y:g}" font-family="Lilita One" font-size="44" text-anchor="middle"'
-    edge = 'stroke="#17343A" stroke-width="9" stroke-linejoin="round"'
+def lettering(text, x, y, zoom):
+    form = f'x="{x:g}" y="{y:g}" font-family="Lilita One" font-size="{44 * zoom:g}" text-anchor="middle"'
+    edge = f'stroke="#17343A" stroke-width="{9 * zoom:g}" stroke-linejoin="round"'
     return f'<text {form} {edge}>{text}</text><text {form} fill="#fff">{text}</text>'
 
 
 def compose(width, height, parts):
     """one SVG out of several. part: NAME [from X Y | at X Y] [x ZOOM]: the piece of the picture that begins at X Y, or the middle of its
-    lower edge at X Y; a negative zoom mirrors. "WORD" at X Y: lettering"""
+    lower edge at X Y; a negative zoom mirrors. "WORDS" at X Y [x ZOOM]: lettering"""
     out = []
     for number, part in enumerate(parts):
         name, *words = part.split()
@@ -116,11 +116,11 @@ def compose(width, height, parts):
         for place, word in enumerate(words):
             count = {'from': 2, 'at': 2, 'x': 1}.get(word)
             if count: options[word] = [float(value) for value in words[place + 1:place + 1 + count]]
+        zoom = options.get('x', [1])[0]
         if name[0] == '"':
-            out.append(lettering(name[1:-1], *options['at']))
+            out.append(lettering(part.split('"')[1], *options['at'], zoom))
             continue
         svg = read(name)
-        zoom = options.get('x', [1])[0]
         wide, high = size(svg)
         if 'at' in options:
             x, y = options['at']

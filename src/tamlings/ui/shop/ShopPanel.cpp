@@ -148,16 +148,20 @@ static Ref<core::UIBitmapButton> bundleButton(const char* frame, const char* wha
 void ShopPanelTamlingPack::draw(Panel& to, const Ref<ShopItem>& item) {
     const CardLook& look = cardLook(featured(*item));
     to.frame(featured(*item) ? "ShopSpecialBGItem" : look.body, 0, 0, 335, 375);
-    to.put(make<ContentPicture>(core::RemotePicture::Fit{.at = Corner, .fadeIn = true}), 10, 10)->path =
-        item->spriteLarge;
-    const auto box = to.put(make<AnimatedTamlingPackSprite>(283, 268, false), 167, 196);
+    const auto poster =
+        to.put(make<ContentPicture>(core::RemotePicture::Fit{.fadeIn = true}), 167.5f, 187.5f);
+    poster->path = item->spriteLarge;
+    const auto untilThen = [poster = poster.get()](const std::string& words) {  // the poster tells all itself
+        return [poster, words] { return poster->bitmap() ? std::string() : words; };
+    };
+    to.plain("", 74, 17, 15, look.title)->live = untilThen(item->title);
+    to.plain("", 74, 42, 12, look.words, Align::Left, 142)->live = untilThen(item->description);
+    const auto box = to.put(make<AnimatedTamlingPackSprite>(283, 268, false), 167, 150);
     box->scaleX = box->scaleY = 0.75f;
     core::AssetRetriever::getImageAsset(contentPath(item->spriteAlt), box.get(),
                                         [box = box.get()](const Ref<const Bitmap>& sheet) {
                                             box->boxImageLoaded(sheet, dice().real(0.3, 0.6));
                                         });
-    to.text(item->title, 167, 313, 26, White)->maxWidth = 310;
-    to.plain(item->description, 167, 343, 13, look.title, Align::Center, 310)->maxHeight = 34;
     addPromotion(to, *item);
 
     float x = -10;
