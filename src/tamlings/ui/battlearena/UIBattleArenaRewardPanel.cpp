@@ -50,7 +50,6 @@ void UIBattleArenaRewardPanel::init(BattleArenaInfo info) {
     const TamlingsReward* const best = info_.maxReward();
     prize_->visible = bar_->visible = best;
     if (!best) return;
-    if (shown_ == 0) tween(this, 0.8, {{&shown_, 1}}, {.delay = 0.4f});
     picture_->path = best->smallImage;
     marks_
         ->text("Win " + std::to_string(best->streak) + " Battles this week to win " + upperCase(best->name) +
@@ -73,9 +72,9 @@ void UIBattleArenaRewardPanel::init(BattleArenaInfo info) {
 }
 
 void UIBattleArenaRewardPanel::paint(Recorder& recorder) {
-    const float wins = shown_ * float(winsThisWeek());
+    const int wins = winsThisWeek();
     const TamlingsReward* const best = info_.maxReward();
-    const float filled = best ? std::min(1.f, wins / float(best->streak)) : 0;
+    const float filled = best ? std::min(1.f, float(wins) / float(best->streak)) : 0;
     if (filled != filled_) {
         filled_ = filled;
         const float width = std::round((barWidth - 4) * filled);
@@ -86,11 +85,11 @@ void UIBattleArenaRewardPanel::paint(Recorder& recorder) {
         bar_->fill(0x40ffffff).rect(4, 4, barWidth - 8, 2);
     }
     for (const Chest& chest : chests_) {
-        const bool got = wins >= float(chest.wins);
+        const bool got = wins >= chest.wins;
         chest.box->setPicture(picture(got ? "BattleArenaRewardBoxFull" : "BattleArenaRewardBoxEmpty"));
         chest.tick->visible = got;
     }
-    won_->visible = best && wins >= float(best->streak);
+    won_->visible = best && wins >= best->streak;
     Panel::paint(recorder);
 }
 

@@ -31,7 +31,6 @@ private:
     Ref<ContentPicture> picture_;
     Ref<Picture> won_;
     float filled_ = -1;
-    float shown_ = 0;  // wins that the bar shows: it fills when the first rewards are known
 };
 
 }  // namespace tamlings
