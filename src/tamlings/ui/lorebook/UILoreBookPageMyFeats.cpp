@@ -3,6 +3,7 @@
 #include <cmath>
 #include "core/utils/BitmapUtils.h"
 #include "core/utils/format.h"
+#include "platform/text/markup.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/buttons/OneOf.h"
 #include "tamlings/ui/buttons/UILabelButtonNew.h"
@@ -31,9 +32,9 @@ UILoreBookFeatSummary::UILoreBookFeatSummary() {
 void UILoreBookFeatSummary::init(const TamlingsFeat* feat) {
     if (!feat) return;
     picture_->path = feat->spriteBook;
-    name_->text = feat->name;
-    description_->text = feat->description;
-    progressText_->text = feat->progressText;
+    name_->set(markup(feat->name));
+    description_->set(markup(feat->description));
+    progressText_->set(markup(feat->progressText));
     const float filled = std::floor(180 * float(std::clamp(feat->progressPercentage, 0.0, 1.0)));
     progress_->scroll = {0, 0, 0, 12};
     tween(progress_.get(), 0.4, {{&progress_->scroll.w, filled}});

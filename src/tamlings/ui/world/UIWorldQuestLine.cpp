@@ -2,6 +2,7 @@
 #include <algorithm>
 #include "core/remote/WebCommandManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
+#include "platform/text/markup.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
@@ -29,7 +30,8 @@ UIWorldQuestIcon::UIWorldQuestIcon() : picture_(make<core::RemotePicture>()) {
     });
     on(Over, this, [this] { tween(body, 0.1, {.scale = 1}); });
     on(Out, this, [this] { tween(body, 0.1, {.scale = resting}); });
-    TooltipManager::addTooltip(this, [this] { return quest_.name + "  ( " + quest_.progressText + " )"; });
+    TooltipManager::addTooltip(this,
+                               [this] { return markup(quest_.name + "  ( " + quest_.progressText + " )"); });
 }
 void UIWorldQuestIcon::init(const Achievement& quest) {
     const bool same = quest_.aid == quest.aid;
