@@ -72,7 +72,7 @@ Script Harvest::run() {
     };
     const auto failure = [this](const Value& data) { answer_ = {true, false, data}; };
     send(this, {.path = command_, .ok = success, .failed = failure});
-    const auto bar = world_.add(make<UIWorldHarvestProgressBar>());
+    const auto bar = world_.parent()->add(make<UIWorldHarvestProgressBar>());  // above an open map
     const Script filling = bar->fill();
     // If there is no answer at all, the rest of the bar would be in vain.
     co_await until(
@@ -80,7 +80,7 @@ Script Harvest::run() {
     core::Hold waiting = busy(&world_);
     co_await until([this] { return answer_.here; });
     waiting = nullptr;
-    world_.remove(bar);
+    bar->removeFromParent();
     answer_.success ? found(answer_.data) : failed(answer_.data);
 }
 

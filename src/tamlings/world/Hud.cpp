@@ -54,6 +54,9 @@ Hud::Hud(World& world)
     extras.add(make<UIWorldOptionsNew>(options()));
 
     world.signalHolds().add(this, [this] { follow(); });
+    world.signalLeaving.add(this, [this] {
+        if (minimap_) minimap_->visible = false;
+    });
     world.signalEntered.add(this, [this, visiting = visiting.get()] {
         loadMiniMap();
         visiting->init(world_.host);
@@ -73,7 +76,7 @@ Hud::Hud(World& world)
 void Hud::follow() {
     visible = !world_.held(World::View);
     pointerChildren = !world_.held(World::Input | World::Extras);
-    if (minimap_ && world_.held(World::Input)) minimap_->visible = false;
+    if (minimap_ && world_.held(World::Panels)) minimap_->visible = false;
     for (Group* group : {&panels_, &lowExtras_, &extras_}) follow(*group);
 }
 void Hud::follow(Group& group) {

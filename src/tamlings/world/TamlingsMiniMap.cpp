@@ -10,15 +10,10 @@ namespace tamlings {
 TamlingsMiniMap::TamlingsMiniMap(const Value& record)
     : content_(add(make<Container>())),
       map_(content_->add(make<Picture>())),
-      pulse_(content_->add(make<Shape>())),
       marker_(content_->add(make<Shape>())) {
     name = "minimap";
     visible = false;
-    marker_->fill(0xffffffff).circle(0, 0, 8).fill(0xffff0000).circle(0, 0, 5);
-    pulse_->fill(0xffff3b30).circle(0, 0, 20);
-    pulse_->alpha = 0.4f;
-    tween(pulse_, 1, {.alpha = 0}, {.repeat = -1});
-    tweenFrom(pulse_, 1, {.scale = 0.4f}, {.repeat = -1, .alongside = true});
+    marker_->fill(0xffff0000).circle(-2, -2, 4);
     record["top"].read("x", top.x);
     record["top"].read("y", top.y);
     record.read("ratio", ratio);
@@ -32,15 +27,11 @@ void TamlingsMiniMap::place() {
     y = std::floor(core::StageProxy::height() / 2);
 }
 void TamlingsMiniMap::show(const Ref<const Bitmap>& map) {
-    for (const auto& old : {shade_, cross_})
-        if (old) old->removeFromParent();
+    if (cross_) cross_->removeFromParent();
     map_->bitmap = map ? map : Ref<const Bitmap>(make<Bitmap>(50, 50));
     const auto width = float(map_->bitmap->width()), height = float(map_->bitmap->height());
     content_->x = -std::floor(width / 2);
     content_->y = -std::floor(height / 2);
-    const auto shade = content_->addAt(make<Shape>(), 0);  // so that the ground shows through
-    shade->fill(0x55081c2a).roundRect(0, 6, width, height + 4, 14);
-    shade_ = shade;
     const auto cross = add(make<UIBasicButton>());
     cross->face->icon("ButtonCloseMiniMap", 0, 0, core::Corner);
     cross->pressShift = 1;
@@ -53,8 +44,6 @@ void TamlingsMiniMap::setMarkerPos(Point place) {
     const double east = ratio * place.x, south = ratio * place.y;
     marker_->x = top.x + float(std::trunc(east - south));
     marker_->y = top.y + float(std::trunc((east + south) / 2));
-    pulse_->x = marker_->x;
-    pulse_->y = marker_->y;
 }
 
 }  // namespace tamlings

@@ -17,8 +17,8 @@ private:
     void place();
     const Ref<Container> content_;
     const Ref<Picture> map_;
-    const Ref<Shape> pulse_, marker_;
-    Ref<DisplayObject> shade_, cross_;
+    const Ref<Shape> marker_;
+    Ref<DisplayObject> cross_;
 };
 
 }  // namespace tamlings
