@@ -86,10 +86,15 @@ Script Zoning::travel(bool requested) {
             core::Hold waiting = busy(&world_);
             RPGAlert::remove();
             co_await until([this] { return map_ != Coming; });
-            while (map_ == Failed && !world_.zone()) {  // nowhere to go back to: ask the server
-                const auto message = notice(why_, "Map Load Error");
-                co_await message->signalClosed;
-                to_ = {};
+            while (map_ == Empty || (map_ == Failed && !world_.zone())) {
+                if (map_ == Empty) {
+                    co_await emptyMapTold();
+                    to_ = {.id = TamlingsZones::MAP_ID_ROOKMERE_VILLAGE};
+                } else {  // nowhere to go back to: ask the server
+                    const auto message = notice(why_, "Map Load Error");
+                    co_await message->signalClosed;
+                    to_ = {};
+                }
                 request();
                 co_await until([this] { return map_ != Coming; });
             }
@@ -107,6 +112,11 @@ Script Zoning::travel(bool requested) {
         G::onaboat = false;
     }
     world_.signalShown.emit();
+}
+
+static constexpr const char* problem = "There is a problem with the map you are attempting to load.";
+Wait<> Zoning::emptyMapTold() {
+    return {[](Object* owner, Fn<void()> go) { noticeThen(owner, problem, "Error", "Continue", go); }};
 }
 
 // Until the pictures of all that is in view have come. What hangs is not waited for.
@@ -186,7 +196,9 @@ void Zoning::onMap(const HttpReply& reply) {
     Parsed map = readMap(reply.body);
     if (!map) {
         Console::logError("The map is broken: " + escapeHtml(map.error));
-        return fail("There is a problem with the map you are attempting to load.");
+        if (!map.value.isObject() || map.value["items_object"].isObject()) return fail(problem);
+        map_ = Empty;
+        return follow();
     }
     map.value.set("decorations", mapInfo_["decorations"]);
     map.value.set("regions", mapInfo_["regions"]);
@@ -199,7 +211,7 @@ void Zoning::onMap(const HttpReply& reply) {
 // first.
 bool Zoning::called() const { return map_ != None && !world_.held(World::Panels | World::Extras); }
 void Zoning::follow() {
-    if (called() && map_ == Here && !underWay()) way_ = travel(false);
+    if (called() && (map_ == Here || map_ == Empty) && !underWay()) way_ = travel(false);
 }
 void Zoning::fail(const std::string& why) {
     if (underWay() && map_ != Coming) return;  // another map has come already

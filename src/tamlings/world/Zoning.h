@@ -35,6 +35,7 @@ private:
     void follow();
     void fail(const std::string& why);
     Script travel(bool requested);
+    Wait<> emptyMapTold();
     Wait<> allSeen();
     void enter();
     void stay();
@@ -46,7 +47,7 @@ private:
     World& world_;
     Script way_;
     To to_;
-    enum { None, Coming, Here, Failed } map_ = None;  // the next map
+    enum { None, Coming, Here, Failed, Empty } map_ = None;  // the next map
     Value mapInfo_, mapObject_;
     Value decorations_;  // the present zone's, as the server last sent them
     std::string why_;
