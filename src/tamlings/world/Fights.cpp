@@ -190,12 +190,10 @@ void Fights::goOn() {
         again.opponent = end_.opponent;
         world_.stage()->emit(TamlingsDuelEvent::SEND_REQUEST, again);
     }
-    const bool boss = end_.kind == FightEndEvent::Boss || end_.kind == FightEndEvent::Zir;
-    const std::string element = end_.kind == FightEndEvent::Zir ? "zir" : end_.bossID;
-    static constexpr std::string_view bosses[] = {"earth",     "nature", "wind", "water",
-                                                  "lightning", "fire",   "zir"};
-    if (boss && end_.victory && std::ranges::find(bosses, element) != std::end(bosses))
-        NoticeQueue::add(NoticeQueue::Story, make<BossDefeated>(end_.bossName, element));
+    static constexpr std::string_view bosses[] = {"earth", "nature", "wind", "water", "lightning", "fire"};
+    if (end_.kind == FightEndEvent::Boss && end_.victory &&
+        std::ranges::find(bosses, end_.bossID) != std::end(bosses))
+        NoticeQueue::add(NoticeQueue::Story, make<BossDefeated>(end_.bossName, end_.bossID));
 }
 
 }  // namespace tamlings
