@@ -8,6 +8,7 @@
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/ui/ConversationManager.h"
 #include "tamlings/ui/ask.h"
+#include "tamlings/world/adverts.h"
 
 TEST_CASE("world: the player walks towards the pointer, and stops for a popup") {
     Sandbox box;
@@ -774,6 +775,28 @@ TEST_CASE("world: the player can go on after any answer of the server") {
     box.misbehave("/collector/claim", {.cut = true});
     d.stage.emit(UI::CLAIM_QUEST_REWARD, UI());
     CHECK(d.until([] { return !G::player->tamlingsNew.tamlingByPMID(77); }));
+}
+
+TEST_CASE("world: the player can go on, whatever becomes of an advert") {
+    struct Service : AdvertService {
+        void request() override {}
+    };
+    Sandbox box;
+    InWorld d(box);
+    const auto service = make<Service>();
+    AdvertService::ofDevice = service;
+    G::useAppNext = true;
+    G::player->purchaseCount = 0;
+    for (const bool comes : {true, false}) {
+        bool goesOn = false;
+        const auto waiting = make<Container>();
+        advert().start(waiting.get(), [&goesOn] { goesOn = true; });
+        CHECK_FALSE(goesOn);
+        service->broken.emit();
+        CHECK(goesOn);
+        comes ? service->loaded.emit(make<Box>(300.f, 250.f, Color(0xffffffff))) : service->failed.emit();
+    }
+    AdvertService::ofDevice = nullptr;
 }
 
 TEST_CASE("world: the picture of the world breaks into tiles before a wild fight") {

@@ -1,5 +1,6 @@
 #include "tamlings/world/adverts.h"
 #include <cmath>
+#include "core/console/Console.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 
@@ -24,8 +25,11 @@ Wait<> advert() {
             show(advert);
         });
         service->failed.once(service.get(), [] { requesting = false; });
+        service->broken.remove(service.get());
+        service->broken.add(service.get(), [] { core::Console::logError("Uncaught Error"); });
         service->loaded.once(owner, [go](const Ref<DisplayObject>&) { go(); });
         service->failed.once(owner, go);
+        service->broken.once(owner, go);
         service->request();
     }};
 }
