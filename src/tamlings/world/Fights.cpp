@@ -51,7 +51,7 @@ Fights::Fights(World& world, Zoning& zoning, Healing& healing)
 void Fights::spawn(const std::string& boss, const std::string& which) {
     if (underWay()) return;
     if (G::player->allTamlingsDead()) return RPGAlert::alert("Heal up first!");
-    core::GoogleAnalyticsManager::trackEvent("Fight", "Boss", which);
+    if (boss == "boss") core::GoogleAnalyticsManager::trackEvent("Fight", "Boss", which);
     std::string path = "/map/spawn_" + boss;
     if (!which.empty()) path = commandPath(path, {which});
     challenged_ = true;
