@@ -52,6 +52,8 @@ TEST_CASE("hud: friends stand in a row, and their cards lead to them and back") 
         return d.shows("0/1");
     }));
     d.click("Go Back");
+    d.run(0.6);
+    CHECK(!d.shows("Go Back"));  // while the house is still there
     REQUIRE(d.until([&] { return !d.world().host && d.free(); }));
     d.run(1);
     CHECK(!d.shows("Go Back"));

@@ -54,13 +54,16 @@ Hud::Hud(World& world)
     extras.add(make<UIWorldOptionsNew>(options()));
 
     world.signalHolds().add(this, [this] { follow(); });
-    world.signalLeaving.add(this, [this] {
+    world.signalLeaving.add(this, [this, visiting = visiting.get()](bool toFriend) {
         if (minimap_) minimap_->visible = false;
+        if (!toFriend) visiting->init(nullptr);
     });
     world.signalEntered.add(this, [this, visiting = visiting.get()] {
         loadMiniMap();
         visiting->init(world_.host);
     });
+    // A journey that failed has led back.
+    world.signalShown.add(this, [this, visiting = visiting.get()] { visiting->init(world_.host); });
     on(AddedToStage, this, [this] {
         stage()->on(TamlingsUIEvent::TOGGLE_MINIMAP_UI, this, [this] {
             if (!minimap_) return;

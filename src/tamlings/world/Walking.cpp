@@ -25,8 +25,8 @@ Walking::Walking(World& world) : world_(world) {
         interact(thing);
     });
     world.avatar->signalPathComplete.add(this, [this] { arrived(); });
-    for (Signal<>* elsewhere : {&world.signalLeaving, &world.signalEntered})
-        elsewhere->add(this, [this] { waiting_ = {}; });
+    world.signalLeaving.add(this, [this] { waiting_ = {}; });
+    world.signalEntered.add(this, [this] { waiting_ = {}; });
     world.placeActions["moveRelative"] = [this](const std::string&, const Value& data) {
         const double factor = data["speedMultiplier"].toDouble(1);
         forcedWalk(readCell(data), world_.avatar->baseTravelSpeed * float(factor));

@@ -41,10 +41,10 @@ public:
     void coverAtOnce(Color color = 0xff000000);
 
     void show(const Ref<core::engine::WorldZone>& zone, const core::engine::EntryPoint& entry);
-    Signal<> signalLeaving;    // the player leaves for another zone
-    Signal<> signalEntered;    // the new zone is there, but still covered
-    Signal<> signalShown;      // the player sees the world and can act; also after a fight
-    void step(float seconds);  // moves all figures, then draws the world
+    Signal<bool> signalLeaving;  // the player leaves for another zone; whether it is at a friend's
+    Signal<> signalEntered;      // the new zone is there, but still covered
+    Signal<> signalShown;        // the player sees the world and can act; also after a fight
+    void step(float seconds);    // moves all figures, then draws the world
 
     // What things and places of a map do, by the names that the maps use.
     using Action =

@@ -76,7 +76,7 @@ Script Zoning::travel(bool requested) {
         const auto still = world_.hold(World::Input | World::Notices);
         ConversationManager::forceClose();  // or it would go on in the new zone
         if (requested) {
-            world_.signalLeaving.emit();
+            world_.signalLeaving.emit(bool(to_.host));
             request();
             if (to_.fadeMusic) SoundManager::fadeOutMusic(0.7f);
             co_await world_.cover(0.8);
