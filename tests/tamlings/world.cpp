@@ -328,6 +328,19 @@ TEST_CASE("world: a failed journey leads back") {
     CHECK(d.free());
 }
 
+TEST_CASE("world: the player stays where they are, also for the server, if a map that it sends is lost") {
+    Sandbox box;
+    InWorld d(box);
+    const Value shore = box.ask("/map/loadmap/100?PHPSESSID=" + G::phpSessionID);
+    box.misbehave("/game/assets/world/maps", {.cut = true});
+    core::WebCommandManager::processMessages(shore);
+    d.click("Okay");
+    d.closed();
+    CHECK(d.free());
+    CHECK(d.zone() == 3);
+    CHECK(d.until([&] { return box.player()["zone"].toInt() == 3; }));
+}
+
 // What the lost answers would have changed: balances, team and quests.
 TEST_CASE("world: after an outage the player's state agrees with the server") {
     Sandbox box;

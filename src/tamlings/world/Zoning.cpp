@@ -211,7 +211,7 @@ void Zoning::onMap(const HttpReply& reply) {
 // first.
 bool Zoning::called() const { return map_ != None && !world_.held(World::Panels | World::Extras); }
 void Zoning::follow() {
-    if (called() && (map_ == Here || map_ == Empty) && !underWay()) way_ = travel(false);
+    if (called() && map_ != Coming && !underWay()) way_ = travel(false);
 }
 void Zoning::fail(const std::string& why) {
     if (underWay() && map_ != Coming) return;  // another map has come already
@@ -221,8 +221,7 @@ void Zoning::fail(const std::string& why) {
         why_ = "Sorry, the map failed to load. You will be sent back to your previous location (" +
                std::to_string(back ? back->mapId : -1) + ")";
     map_ = Failed;
-    if (!underWay() && !back) way_ = travel(false);
-    if (!underWay()) map_ = None;
+    follow();
 }
 
 // ---- the new zone
