@@ -1,5 +1,4 @@
 #include "tamlings/ui/inventory/TamlingPackOpenPopup.h"
-#include <algorithm>
 #include "core/managers/AssetRetriever.h"
 #include "core/remote/WebCommandManager.h"
 #include "core/sound/SoundManager.h"
@@ -8,14 +7,12 @@
 #include "tamlings/display/AnimatedTamlingSprite.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/remote/paths.h"
-#include "tamlings/ui/screens/Rays.h"
 
 namespace tamlings {
 using core::SoundManager;
 
-// Colours of the tiers' names. The outline is white, or dark around white letters.
-static constexpr Color tierColors[] = {Ink, 0xff626262, 0xff417fe5, 0xff57a708, 0xffffffff, 0xffd124e6};
-constexpr float rim = 16;  // of the popup's picture
+constexpr Color black = 0xff000000;
+static constexpr Color tierColors[] = {black, 0xff626262, 0xff417fe5, 0xff57a708, White, 0xffd124e6};
 constexpr const char* fanfareSound = "/game/assets/music/arena_achievement.mp3";
 
 TamlingPackOpenPopup::TamlingPackOpenPopup(const Value& data) {
@@ -50,14 +47,9 @@ void TamlingPackOpenPopup::take(const Value& data) {
 void TamlingPackOpenPopup::arrange(const Rect& ground) {
     const auto button = hang(ground, "Close");
     button->on(Click, this, [this] { close(); });
-    light_->clipped = true;
-    light_->scroll = {0, 0, ground.w - 2 * rim, ground.h - 2 * rim};
-    put(light_, ground.x + rim, ground.y + rim);
     const auto words =
         text("These Tamlings have been added to your inventory!", 0, ground.bottom() - 30, 16, White);
-    const auto confetti = icon("Confetti", 0, -8, core::Middle, 1.36f);
-    confetti->pointer = false;  // it falls in front of the button
-    atLast_ = {confetti, button, words, cross(ground)};
+    atLast_ = {button, words, cross(ground)};
     for (auto& o : atLast_) o->visible = false;
 
     add(box_);
@@ -86,8 +78,6 @@ Script TamlingPackOpenPopup::open() {
     }
     fanfare();
     for (auto& o : atLast_) o->visible = true;
-    const Ref<DisplayObject>& confetti = atLast_.front();
-    tween(confetti, 4, {.y = confetti->y + 90, .alpha = 0}, {.ease = Ease::SineIn});
 }
 
 void TamlingPackOpenPopup::fanfare() {
@@ -102,50 +92,26 @@ void TamlingPackOpenPopup::onClosed() {
     PictureWindow::onClosed();
 }
 
-// Whether it is the first of the rarest ones, if any is rare.
-bool TamlingPackOpenPopup::isBest(int place) const {
-    const auto tier = [this](int i) { return revealed_[size_t(i)].tamling->tier; };
-    for (int i = 0; i < int(revealed_.size()); ++i)
-        if (tier(i) > tier(place) || (tier(i) == tier(place) && i < place)) return false;
-    return tier(place) > 1;
-}
-
-// The plate under the creature has the colour of its tier.
 void TamlingPackOpenPopup::reveal(int place) {
     const int column = place % 3, row = place / 3;
-    const bool oneRow = revealed_.size() <= 3, best = isBest(place);
-    const float x = float(-238 + 238 * column + (row == 1 ? 130 : 0)),
-                y = float((oneRow ? 60 : -36) + 188 * row);
+    const float x = float(-238 + 238 * column + (row == 1 ? 130 : 0)), y = float(-30 + 190 * row);
     const auto& [tamling, tierName] = revealed_[size_t(place)];
-    if (best) {
-        const auto rays = light_->put(make<Rays>(230.f, 0.8f), x - light_->x, y - 80 - light_->y);
-        tweenFrom(rays, 0.5, {.scale = 0});
-    }
-    const int plate = best ? 5 : std::clamp(tamling->tier, 1, 4);
-    const auto ground = put(make<core::Panel>(), x, y - 13);
-    ground->icon("PackPlate" + std::to_string(plate), 0, 0, core::Middle, best ? 1.05f : 0.92f)->scaleY *=
-        0.76f;
-    tweenFrom(ground, 0.15, {.scale = 0});
-
-    const float high = (oneRow ? 175.f : 146.f) * (best ? 1.2f : 1);
-    const auto sprite = put(make<AnimatedTamlingSprite>(228.f, high), x, y - 11);
+    const auto sprite = put(make<AnimatedTamlingSprite>(228.f, 170.f), x, y);
     sprite->glowIn = sprite->showDead = true;
     sprite->init(tamling, column != 2 && !(column == 1 && row == 1));
 
     const auto line = [&](const std::string& what, Color color, float down) {
-        const Color edge = color == White ? Ink : White;
-        const auto words = put(
-            make<core::Text>(
+        const Color edge = color == White ? Ink : White;  // white letters would vanish in white
+        put(make<core::Text>(
                 what,
                 TextStyle{
                     .size = 14, .color = color, .outline = 2, .outlineColor = edge, .align = Align::Center}),
-            x, y + down);
-        words->maxWidth = 228;
-        tweenFrom(words, 0.3, {.alpha = 0}, {.delay = 0.15f});  // after the plate
+            x, y + down)
+            ->maxWidth = 228;
     };
     const bool known = tamling->tier >= 0 && size_t(tamling->tier) < std::size(tierColors);
-    line(tamling->evolutionName, tierColors[0], 14);
-    line(tierName, tierColors[known ? tamling->tier : 0], 31);
+    line(tamling->evolutionName, black, 10);
+    line(tierName, known ? tierColors[tamling->tier] : black, 30);
 }
 
 }  // namespace tamlings

@@ -23,14 +23,12 @@ private:
     Script open();
     void fanfare();
     void onClosed() override;
-    bool isBest(int place) const;
     void reveal(int place);
     const core::Hold later_ = NoticeQueue::hold();  // the pack may also bring news of ranks and quests
     std::vector<Revealed> revealed_;
     Ref<AnimatedTamlingPackSprite> box_ = make<AnimatedTamlingPackSprite>();
-    const Ref<core::Panel> light_ = make<core::Panel>();  // behind the best creature
-    std::vector<Ref<DisplayObject>> atLast_;              // shown when all creatures are there
-    core::Hold silence_;                                  // of the world's music, during the fanfare
+    std::vector<Ref<DisplayObject>> atLast_;  // shown when all creatures are there
+    core::Hold silence_;                      // of the world's music, during the fanfare
 };
 
 }  // namespace tamlings
