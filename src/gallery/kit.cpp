@@ -47,7 +47,7 @@ struct Stall : core::UIBitmapButton {
     Stall() : UIBitmapButton("ButtonBGLightBlue", 215, 74) {
         chosenPicture = stretched("ButtonBGYellow", 215, 74);
         sprite = face->put(make<ItemTile>(), 6, 4);
-        level = face->put(make<ShopPanelItemMinLevel>(), 174, -8);
+        level = face->put(make<ShopPanelItemMinLevel>(), 203, -5);
         name = face->plain("", 74, 19, 15);
         about = face->plain("", 74, 40, 12, Steel);
         price = face->put(make<PurchaseButton>(Currency::Gold), 122, 58);

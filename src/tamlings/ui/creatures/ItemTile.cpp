@@ -14,15 +14,13 @@ void ItemTile::paint(Recorder& recorder) {
     Panel::paint(recorder);
 }
 
-ShopPanelItemMinLevel::ShopPanelItemMinLevel() : words_(make<core::Text>("", 12.f, White)) {
-    icon("ItemLevelBG", 0, 0, core::Corner);
-    put(words_, 23, 9);
+ShopPanelItemMinLevel::ShopPanelItemMinLevel() {
     visible = false;
     TooltipManager::addTooltip(this, "Tamling Level Requirement", TooltipManager::Above);
 }
-void ShopPanelItemMinLevel::init(int32_t level) {
-    visible = level > 0;
-    words_->text = "Lv " + std::to_string(level);
+void ShopPanelItemMinLevel::init(int32_t needed) {
+    level = needed;
+    visible = needed > 0;
 }
 
 }  // namespace tamlings

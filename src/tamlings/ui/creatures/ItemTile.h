@@ -2,8 +2,8 @@
 //   auto tile = put(make<ItemTile>(), 6, 4);
 //   tile->path = item->sprite;
 #pragma once
-#include "core/display/Panel.h"
 #include "tamlings/display/ContentPicture.h"
+#include "tamlings/ui/creatures/LevelBadge.h"
 
 namespace tamlings {
 
@@ -19,14 +19,11 @@ private:
     const Ref<ContentPicture> picture_;
 };
 
-// "Lv 10"; shows nothing for what needs no level.
-class ShopPanelItemMinLevel : public core::Panel {
+// The level that a creature must have for an item; hidden if any will do.
+class ShopPanelItemMinLevel : public LevelBadge {
 public:
     ShopPanelItemMinLevel();
-    void init(int32_t level);
-
-private:
-    const Ref<core::Text> words_;
+    void init(int32_t needed);
 };
 
 }  // namespace tamlings

@@ -96,7 +96,7 @@ void ShopPanelItem::draw(Panel& to, const Ref<ShopItem>& item) {
         to.icon("InventoryItemPanelCountBG", -5, 53, Corner);
         to.text("x" + std::to_string(item->count), 11, 62, 11, White)->maxWidth = 25;
     }
-    if (item->type != "special") addLevel(to, *item, 174, -9);
+    if (item->type != "special") addLevel(to, *item, 203, -5);
     addPromotion(to, *item);
     addPrices(to, item);
 }
@@ -108,7 +108,7 @@ void ShopPanelItem::buy(const Ref<ShopItem>& item, Currency currency) {
 
 void ShopPanelRelic::draw(Panel& to, const Ref<ShopItem>& item) {
     drawRelic(to, wareOf(*item), item->sprite, item->effects);
-    addLevel(to, *item, 182, 12);
+    addLevel(to, *item, 211, 15);
     addPromotion(to, *item);
     addPrices(to, item);
 }
