@@ -6,6 +6,12 @@
 
 namespace {
 
+bool near(Color a, Color b) {
+    const auto channel = [](Color c, int shift) { return int(c.argb >> shift & 0xff); };
+    for (const int shift : {0, 8, 16})
+        if (std::abs(channel(a, shift) - channel(b, shift)) > 9) return false;
+    return true;
+}
 Ref<Tamling> creature(int xp, int needed, int level = 5) {
     return make<Tamling>(
         Value::object({{"level", level}, {"xp", Value::object({{"xp", xp}, {"xp_needed", needed}})}}));
@@ -18,12 +24,10 @@ struct Bar : Driver {
         stage.render();
         return shows(text);
     }
-    // The number of pixels with this colour in the middle of the bar.
-    int filled(Color c) {
+    // Whether something new follows half a level.
+    bool showsNew() {
         stage.render();
-        int n = 0;
-        for (int x = 0; x < 146; ++x) n += stage.screen().pixel(x, 8) == c;
-        return n;
+        return near(stage.screen().pixel(83, 10), 0xff5effdd);
     }
 };
 
@@ -49,7 +53,7 @@ TEST_CASE("bars: texts for experience") {
 TEST_CASE("bars: new experience fills up and is counted") {
     Bar b;
     b.bar->init(creature(50, 100));
-    CHECK(b.filled(ProgressBar::NewXp.light) == 0);
+    CHECK_FALSE(b.showsNew());
     b.bar->addNewXP(25);
     b.run(0.5);
     CHECK(b.bar->newXP() > 8);
@@ -58,7 +62,7 @@ TEST_CASE("bars: new experience fills up and is counted") {
     b.run(0.6);  // 31 pixels, at 30 a second
     CHECK(b.full.n == 1);
     CHECK(b.says("75/100"));
-    CHECK(b.filled(ProgressBar::NewXp.light) > 10);  // the numbers cover the rest
+    CHECK(b.showsNew());
 
     b.bar->addNewXP(1000);  // more than the level needs
     b.run(0.2);
@@ -97,8 +101,7 @@ TEST_CASE("bars: three colours for health") {
         int wide;
         const char* says;
     };
-    constexpr Color well = ProgressBar::Health.light, hurt = ProgressBar::HealthMedium.light,
-                    badly = ProgressBar::HealthLow.light;
+    constexpr Color well = 0xffadd41e, hurt = 0xffffce00, badly = 0xffff5906;  // at the right end
     for (const Row& r : {Row{100, 100, well, 81, "100/100"}, Row{950, 1200, well, 64, "950/1,200"},
                          Row{66, 100, hurt, 53, "66/100"}, Row{34, 100, hurt, 28, "34/100"},
                          Row{33, 100, badly, 27, "33/100"}, Row{0, 0, badly, 0, "0/0"}}) {
@@ -109,10 +112,9 @@ TEST_CASE("bars: three colours for health") {
         CHECK(d.shows(r.says));
         bar->showText = false;
         d.stage.render();
-        int n = 0;
-        for (int x = 0; x < 100; ++x) n += d.stage.screen().pixel(x, 6) == r.color;
-        CHECK(n <= r.wide);
-        CHECK(n >= r.wide - 4);  // the heart covers the first pixels
+        const auto ends = [&](int wide) { return near(d.stage.screen().pixel(16 + wide, 9), r.color); };
+        CHECK(ends(r.wide) == (r.wide > 0));
+        CHECK_FALSE(ends(r.wide + 2));
     }
 }
 

@@ -58,7 +58,7 @@ public:
         tween(bar_, 0.2, {{&bar_->part, progress}});
         if (progress < 1) return;
         status_->text = "READY";
-        bar_->fill = ProgressBar::Health;
+        bar_->fill = ProgressBar::Green;
         if (bob_) tween(status_, 0.5, {.x = bar_->x + 118});
     }
 

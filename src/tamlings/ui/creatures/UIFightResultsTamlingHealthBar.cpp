@@ -8,7 +8,7 @@ UIFightResultsTamlingHealthBar::UIFightResultsTamlingHealthBar(float width, bool
     const float s = float(uiScale);
     bar_ = put(make<ProgressBar>(width - 15 * s, 12 * s, uiScale), 15 * s, 3 * s);
     heart_ = add(make<Picture>());
-    numbers_ = text("", (width + 17 * s) / 2, 9 * s, 10 * s, White);
+    numbers_ = text("", width - 5 * s, 9 * s, 10 * s, White, Align::Right);
     numbers_->maxWidth = width - 22 * s;
     numbers_->style.outline *= 1.6f;  // or the bar would show beside the slash
 }
@@ -26,9 +26,9 @@ void UIFightResultsTamlingHealthBar::paint(Recorder& recorder) {
             const char *heart, *large;
         };
         static constexpr Band bands[] = {
-            {0.66f, ProgressBar::Health, "IconHealthHigh", "ICON_HEALTH_HIGH_2X"},
-            {0.33f, ProgressBar::HealthMedium, "IconHealthMedium", "ICON_HEALTH_MEDIUM_2X"},
-            {-1e9f, ProgressBar::HealthLow, "IconHealthLow", "ICON_HEALTH_LOW_2X"}};
+            {0.66f, {0xff1e8547, 0xffadd41e, true}, "IconHealthHigh", "ICON_HEALTH_HIGH_2X"},
+            {0.33f, {0xffff5906, 0xffffce00, true}, "IconHealthMedium", "ICON_HEALTH_MEDIUM_2X"},
+            {-1e9f, {0xffec1c24, 0xffff5906, true}, "IconHealthLow", "ICON_HEALTH_LOW_2X"}};
         const Band* band = bands;
         while (part <= band->above) ++band;
         bar_->fill = band->fill;

@@ -7,13 +7,16 @@
 namespace tamlings {
 
 constexpr float fillRate = 30;  // pixels a second
+constexpr BarColors earned{0xff344aea, 0xff3496ea, true}, fresh{0xff5effdd, 0xffc7f3c9, true},
+    complete{0xffffbf3c, 0xffffe79b, true};
 
 UIFightResultsTamlingXPBar::UIFightResultsTamlingXPBar(float width, int uiScale)
     : length_(width - 22 * float(uiScale)) {
     const float s = float(uiScale);
     bar_ = put(make<ProgressBar>(width - 18 * s, 12 * s, uiScale), 18 * s, 5 * s);
+    bar_->nextFill = fresh;
     icon(uiScale == 2 ? "ICON_XP_2X" : "IconXP", 0, 0, core::Corner);
-    words_ = text("", (width + 21 * s) / 2, 11 * s, 10 * s, White);
+    words_ = text("", width - 5 * s, 11 * s, 10 * s, White, Align::Right);
     words_->maxWidth = length_ - 4 * s;
 }
 void UIFightResultsTamlingXPBar::init(const Ref<Tamling>& creature) {
@@ -74,7 +77,7 @@ void UIFightResultsTamlingXPBar::paint(Recorder& recorder) {
         const bool last = creature.level >= TamlingsGlobals::config->tamlingLevelCap;
         const int32_t xp = creature.xp + newXP();
         const bool full = creature.xpNeeded > 0 && xp >= creature.xpNeeded && (!won_ || full_);
-        bar_->fill = full ? BarColors{} : ProgressBar::Xp;
+        bar_->fill = full ? complete : earned;
         if (creature.xpNeeded > 0 && !last) {
             const float part = 1 / float(creature.xpNeeded);
             bar_->part = full ? 1 : float(creature.xp) * part;

@@ -99,8 +99,8 @@ static float partOf(std::string_view strength) {
     return found == std::end(words) ? 0 : float(found - words + 1) / float(std::size(words));
 }
 static BarColors colorsOf(float part) {
-    if (part < 0.3f) return ProgressBar::HealthLow;
-    return part < 0.7f ? ProgressBar::HealthMedium : ProgressBar::Health;
+    if (part < 0.3f) return ProgressBar::Red;
+    return part < 0.7f ? ProgressBar::Yellow : ProgressBar::Green;
 }
 void UILoreBookPageSpecies::addStrengths() {
     for (int i = 0; i < Stat::Count; ++i) {

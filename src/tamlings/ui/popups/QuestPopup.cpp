@@ -61,7 +61,7 @@ void QuestPopup::showProgress() {
         paragraph("Tip: " + quest_.tip, 128, 175, 243, 12, Pale, Align::Left)->maxHeight = 34;
     text("Progress", column, 102, 11, Pale);
     const auto bar = put(make<ProgressBar>(76.f), column - 38, 114);
-    bar->fill = ProgressBar::Health;
+    bar->fill = ProgressBar::Green;
     if (quest_.progressMax > 0) bar->part = float(quest_.progress) / float(quest_.progressMax);
     TooltipManager::addTooltip(put(make<core::UIInvisibleButton>(82, 32), column - 41, 96).get(),
                                quest_.progressText);

@@ -122,8 +122,7 @@ UITrainingTamlingProgressBar::UITrainingTamlingProgressBar(const Ref<Tamling>& c
     constexpr float start = 39, y = 20;
     put(bar_, start, y);
     bar_->part = float(creature->level % 10) / 10;
-    bar_->fill = ProgressBar::Health;
-    bar_->nextFill = BarColors();
+    bar_->fill = ProgressBar::Green;
     for (int k = 1; k < 10; ++k)
         put(make<Box>(1.f, 12.f, Ink), start + 2 + std::round(float(k) * (width - 82) / 10), y + 1);
 
