@@ -176,7 +176,7 @@ void moves(Container& page) {
     float y = 30;
     for (auto type :
          {UITrainingAbilityButtonNew::TYPE_NEWLY_LEARNED, UITrainingAbilityButtonNew::TYPE_FORGETTABLE}) {
-        all->put(make<UITrainingAbilityButtonNew>(true, type), 370, y)
+        all->put(make<UITrainingAbilityButtonNew>(true, type), 520, y)
             ->init(first->abilitiesCollection.sorted()[size_t(type)]);
         y += 64;
     }
@@ -191,7 +191,7 @@ void moves(Container& page) {
     fight->on(AbilitySelectedEvent::ABILITY_SELECTED, fight.get(),
               [words](AbilitySelectedEvent& event) { words->text = event.ability->name + "!"; });
 
-    float x = 570;
+    float x = 710;
     for (int i = 0; i < 3; ++i) {
         auto slot = all->put(make<UITrainingRelicSlot>(i), x, 30);
         slot->locked = i == 2;
@@ -202,8 +202,8 @@ void moves(Container& page) {
                     .value));
         x += 70;
     }
-    all->put(make<UIPartyFilterPanel>(), 570, 110);
-    auto signs = all->put(make<ElementsCarousel>(), 985, 70);
+    all->put(make<UIPartyFilterPanel>(), 710, 110);
+    auto signs = all->put(make<ElementsCarousel>(), 1030, 60);
     signs->scaleX = signs->scaleY = 0.5f;
 
     x = 0;

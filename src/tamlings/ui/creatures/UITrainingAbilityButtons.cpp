@@ -10,8 +10,8 @@ UITrainingAbilityButtons::UITrainingAbilityButtons(Button::Type type, bool singl
         prev = put(make<UINavigationButtonLarge>(UINavigationButton::PREV_ITEM), -62, -17);
         next = put(make<UINavigationButtonLarge>(UINavigationButton::NEXT_ITEM), 676, -17);
     } else {
-        prev = put(make<UINavigationButton>(UINavigationButton::PREV_ITEM), 282, -49);
-        next = put(make<UINavigationButton>(UINavigationButton::NEXT_ITEM), 309, -49);
+        prev = put(make<UINavigationButtonLarge>(UINavigationButton::PREV_ITEM), 465, 52);
+        next = put(make<UINavigationButtonLarge>(UINavigationButton::NEXT_ITEM), 467, -33);
     }
     buttons_->addArrows(prev, next);
 }

@@ -11,7 +11,7 @@ public:
     using Button = UITrainingAbilityButtonNew;
     explicit UITrainingAbilityButtons(Button::Type type = Button::TYPE_ENCHANTABLE, bool singleRow = false);
     void init(const Ref<Tamling>& creature);  // starts at the first page for another creature
-    Ref<UINavigationButton> prev, next;       // at both ends of a single row, else above the right end
+    Ref<UINavigationButton> prev, next;       // at both ends of a single row; in the dojo beside its panel
 
     // For fights. A move without charges stays disabled.
     void enable() { allow(All); }
