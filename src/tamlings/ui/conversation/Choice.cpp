@@ -2,22 +2,20 @@
 
 namespace tamlings {
 
+constexpr Color resting = 0xff5a7993, pointedAt = 0xff96acbe;
+
 Choice::Choice(std::string responseName, std::string text, float width)
-    : responseName(std::move(responseName)),
-      plate_(add(make<Shape>())),
-      words_(add(make<Label>(std::move(text), TextStyle{.size = 15, .wrap = width - 16, .leading = -2}))) {
+    : responseName(std::move(responseName)) {
     hand = true;
     pointerChildren = false;
-    words_->x = 8;
-    words_->y = 4;
-    const auto rest = [this] { color(0xffd5f1fa, Steel); };
-    rest();
-    on(Over, this, [this] { color(0xffffe98f, Brown); });
-    on(Out, this, rest);
-}
-void Choice::color(Color plate, Color text) {
-    plate_->clear().fill(plate).roundRect(0, 0, words_->style.wrap + 16, words_->height() + 8, 6);
-    words_->style.color = text;
+    const auto plate = add(make<Shape>());
+    const auto words = add(make<Label>(
+        std::move(text), TextStyle{.size = 15, .color = resting, .wrap = width - 16, .leading = -2}));
+    words->x = 8;
+    words->y = 4;
+    plate->fill(Color(0x66ffffff)).roundRect(0, 0, width - 2, words->height() + 8, 6, 3);
+    on(Over, this, [words = words.get()] { words->style.color = pointedAt; });
+    on(Out, this, [words = words.get()] { words->style.color = resting; });
 }
 
 }  // namespace tamlings

@@ -9,11 +9,6 @@ public:
     Choice(std::string responseName, std::string text, float width);
     const std::string responseName;  // its name for the server or for the dispatcher of actions
     void enable(bool yes) { pointer = yes; }
-
-private:
-    void color(Color plate, Color text);
-    const Ref<Shape> plate_;
-    const Ref<Label> words_;
 };
 
 }  // namespace tamlings
