@@ -1,4 +1,5 @@
 #include "tamlings/ui/screens/pressTwice.h"
+#include "core/ui/interfaceSound.h"
 
 namespace tamlings {
 
@@ -32,7 +33,8 @@ void pressTwice(core::UIBitmapButton& button, Object* owner, Fn<void()> done, Fn
         const bool changed = std::exchange(pressed->price, now) != now;
         const bool first = !pressed->once || changed;
         pressed->once = first ? flashing(button) : nullptr;
-        if (!first) done();
+        if (!first) return done();
+        if (!button.sounds) core::playInterfaceSound("button_click");
     });
     const auto forget = [pressed] { pressed->once = nullptr; };
     button.on(Out, owner, forget);
