@@ -31,6 +31,7 @@ static Value things() {
         const int heals = one["a"]["health"].toInt();
         if (heals)
             one.set("desc_short", "Heals " + std::to_string(heals) + ". " + one["desc_short"].toText());
+        if (!one.has("level")) one.set("level", 1);  // any Tamling may have it
         all.add(one);
     }
     return all;

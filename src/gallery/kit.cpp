@@ -61,7 +61,7 @@ struct Stall : core::UIBitmapButton {
         about->text = goods.text;
         sprite->path = "/game/assets/items/" + std::string(goods.picture) + ".png";
         price->price = goods.price;
-        level->init(goods.level);
+        level->level = goods.level;
         UIBitmapButton::look(state);
     }
 };

@@ -15,12 +15,7 @@ void ItemTile::paint(Recorder& recorder) {
 }
 
 ShopPanelItemMinLevel::ShopPanelItemMinLevel() {
-    visible = false;
     TooltipManager::addTooltip(this, "Tamling Level Requirement", TooltipManager::Above);
-}
-void ShopPanelItemMinLevel::init(int32_t needed) {
-    level = needed;
-    visible = needed > 0;
 }
 
 }  // namespace tamlings

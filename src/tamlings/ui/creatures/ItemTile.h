@@ -19,11 +19,9 @@ private:
     const Ref<ContentPicture> picture_;
 };
 
-// The level that a creature must have for an item; hidden if any will do.
-class ShopPanelItemMinLevel : public LevelBadge {
+class ShopPanelItemMinLevel : public LevelBadge {  // the level that a creature must have for an item
 public:
     ShopPanelItemMinLevel();
-    void init(int32_t needed);
 };
 
 }  // namespace tamlings

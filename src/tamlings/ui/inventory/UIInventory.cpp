@@ -35,7 +35,7 @@ void InventoryPanel::draw(core::Panel& to) {
     if (item_->category == "relic") {
         drawRelic(to, {item_->name, item_->descriptionShort}, item_->sprite, item_->effects);
         count(-4, 82);
-        to.put(make<ShopPanelItemMinLevel>(), 211, 15)->init(item_->minTamlingLevel);
+        to.put(make<ShopPanelItemMinLevel>(), 211, 15)->level = item_->minTamlingLevel;
         return;
     }
     if (item_->isFightUsable && !item_->isWorldUsable) {  // the label sticks out below the panel
@@ -48,7 +48,7 @@ void InventoryPanel::draw(core::Panel& to) {
     to.plain(item_->descriptionShort, 74, 42, 12, Steel, Align::Left, 136)->maxHeight = 32;
     count(-5, 53);
     if (item_->category == "potion")
-        to.put(make<ShopPanelItemMinLevel>(), 203, -5)->init(item_->minTamlingLevel);
+        to.put(make<ShopPanelItemMinLevel>(), 203, -5)->level = item_->minTamlingLevel;
     if (!item_->isWorldUsable) return;
     const bool box = item_->category == "other";
     const auto button = to.put(

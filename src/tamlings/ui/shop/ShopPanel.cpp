@@ -83,7 +83,7 @@ static void addPromotion(Panel& to, const ShopItem& item) {
     if (featured(item)) TooltipManager::addTooltip(&to, item.promotionalText, TooltipManager::Above);
 }
 static void addLevel(Panel& to, const ShopItem& item, float x, float y) {
-    to.put(make<ShopPanelItemMinLevel>(), x, y)->init(item.level);
+    to.put(make<ShopPanelItemMinLevel>(), x, y)->level = item.level;
 }
 
 void ShopPanelItem::draw(Panel& to, const Ref<ShopItem>& item) {
