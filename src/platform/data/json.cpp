@@ -12,8 +12,6 @@ Value build(const simdjson::dom::element& element, size_t& room) {
     if (room == 0) return {};
     --room;
     switch (element.type()) {
-        case Type::NULL_VALUE:
-            return nullptr;
         case Type::BOOL:
             return element.get_bool().value_unsafe();
         case Type::INT64:
@@ -38,8 +36,9 @@ Value build(const simdjson::dom::element& element, size_t& room) {
             for (const auto& [name, value] : object) members.emplace_back(name, build(value, room));
             return Value::object(std::move(members));
         }
+        default:  // null
+            return nullptr;
     }
-    return nullptr;
 }
 
 // Replaces invalid UTF-8 by U+FFFD: a reader would refuse the whole text.
