@@ -90,7 +90,8 @@ Value Sandbox::ask(std::string_view path, const std::string& form) {
     curl_easy_setopt(connection_, CURLOPT_WRITEDATA, &reply);
     const CURLcode came = curl_easy_perform(connection_);
     // Returns null for a missing answer, or one that was cut on purpose.
-    REQUIRE((came == CURLE_OK || came == CURLE_PARTIAL_FILE || came == CURLE_GOT_NOTHING));
+    const bool cut = came == CURLE_PARTIAL_FILE || came == CURLE_RECV_ERROR;  // depends on the version
+    REQUIRE((came == CURLE_OK || came == CURLE_GOT_NOTHING || cut));
     return parseJson(reply).value;
 }
 void Sandbox::misbehave(std::string_view where, const sandbox::Mood& mood) {

@@ -3,6 +3,7 @@
 #include "peer.h"
 #include "platform/data/json.h"
 #include "platform/sound-ears.h"
+#include <algorithm>
 
 using core::SoundManager;
 
