@@ -136,6 +136,7 @@ TEST_CASE("http: connections are reused, and one that the server has closed does
         d.until([&] { return status; });
         CHECK(status == 200);
         CHECK(soon([&] { return closed == i / 3; }));
+        if (i % 3 == 0) ::sleep(1);  // for newer versions of curl, which trust a connection for a second
     }
     CHECK(server.visits == 3);
 }

@@ -196,7 +196,7 @@ private:
         set(CURLOPT_HTTPHEADER, transfer->headers);
         // Connections are used again, but no old one for a post, since the server may be about to close it,
         // and none from before the machine slept.
-        set(CURLOPT_MAXAGE_CONN, std::min(request.post ? 5L : 100L, awake_));
+        set(CURLOPT_MAXAGE_CONN, std::clamp(awake_, 1L, request.post ? 5L : 100L));  // 0 would be no limit
         if (request.post) {
             // When a kept connection breaks, the library posts a text that it holds itself once more. But a
             // purchase must not be made twice: it gets the text from nextPiece(), and there always is some.
