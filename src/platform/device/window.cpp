@@ -136,7 +136,8 @@ void Window::setFullscreen(bool on) {
     SDL_GetWindowPosition(window_, &now.x, &now.y);
     SDL_GetWindowSize(window_, &now.w, &now.h);
     // Off the screen that it has filled: it stood on another one, which may have been unplugged since.
-    if (!on && !SDL_HasIntersection(&before, &now)) SDL_SetWindowPosition(window_, left_, top_);
+    const SDL_Point middle{now.x + now.w / 2, now.y + now.h / 2};  // some desktops leave an edge to be seen
+    if (!on && !SDL_PointInRect(&middle, &before)) SDL_SetWindowPosition(window_, left_, top_);
 }
 bool Window::fullscreen() const { return SDL_GetWindowFlags(window_) & SDL_WINDOW_FULLSCREEN_DESKTOP; }
 
