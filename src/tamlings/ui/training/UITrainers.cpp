@@ -179,7 +179,7 @@ void UITrainers::remove(const Ref<Tamling>& creature, const std::string& trainer
             {.lock = this,
              .failText = "An error occurred",
              .ok =
-                 [=, this] {
+                 [=] {
                      notice(trainer + " successfully removed as Trainer for " + creature->name, "Removed");
                      G::player->change(Currency::Platinum, -price);
                      G::trainers->removeTrainer(creature->playerTamlingID);
