@@ -269,6 +269,7 @@ TEST_CASE("story: the prophecy is told once, and the boss yawns once") {
     box.misbehave("/player_flash/prophecy_seen", {.refuse = true, .times = 1});
     d.travel(451);
     d.until([&] { return d.shows("prophecy"); });
+    CHECK_FALSE(d.shows("The Quiet"));  // where this is becomes known afterwards
     d.run(12);
     d.shot("prophecy");
     CHECK(d.world().held(World::Input));

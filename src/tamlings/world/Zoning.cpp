@@ -237,7 +237,8 @@ void Zoning::enter() {
     zone->worldTriggerManager->entered.add(this, [this](const Ref<WorldTrigger>& place) { onPlace(*place); });
     core::engine::SpriteManager::forgetSheets();
     world_.show(zone, entry(*zone));
-    if (zone->showName) RPGAlert::alert(zone->mapName, 3, {.delay = 0.5f});
+    // A scene that begins here hides the world, and the name would stand on the black screen.
+    if (zone->showName && !world_.held(World::View)) RPGAlert::alert(zone->mapName, 3, {.delay = 0.5f});
     playMusic();
     to_ = {};
 }
