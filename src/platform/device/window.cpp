@@ -4,7 +4,7 @@
 #include "platform/base/log.h"
 #include "platform/device/device.h"
 #include "platform/text/input.h"
-#include <X11/Xlib.h>  // last, because it defines None, Bool and the like
+#include <SDL_syswm.h>  // last, because the X11 in it defines None, Bool and the like
 
 namespace platform {
 
@@ -129,7 +129,18 @@ Window::~Window() {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
+// Whether anybody answers when SDL asks for the full screen. On X11 it does not find out.
+static bool isManaged(SDL_Window* window) {
+    SDL_SysWMinfo info;
+    SDL_VERSION(&info.version);
+    if (!SDL_GetWindowWMInfo(window, &info) || info.subsystem != SDL_SYSWM_X11) return true;
+    Display* display = info.info.x11.display;
+    XWindowAttributes desktop;
+    XGetWindowAttributes(display, DefaultRootWindow(display), &desktop);
+    return desktop.all_event_masks & SubstructureRedirectMask;  // only a window manager has this
+}
 void Window::setFullscreen(bool on) {
+    if (!isManaged(window_)) return fillScreen(on);
     SDL_Rect before{left_, top_, 0, 0}, now;
     SDL_GetWindowSize(window_, &before.w, &before.h);
     SDL_SetWindowFullscreen(window_, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
@@ -139,7 +150,23 @@ void Window::setFullscreen(bool on) {
     const SDL_Point middle{now.x + now.w / 2, now.y + now.h / 2};  // some desktops leave an edge to be seen
     if (!on && !SDL_PointInRect(&middle, &before)) SDL_SetWindowPosition(window_, left_, top_);
 }
-bool Window::fullscreen() const { return SDL_GetWindowFlags(window_) & SDL_WINDOW_FULLSCREEN_DESKTOP; }
+void Window::fillScreen(bool on) {
+    if (on == fullscreen()) return;
+    SDL_Rect place{framed_.x0, framed_.y0, framed_.w(), framed_.h()};
+    if (on) {
+        SDL_GetWindowPosition(window_, &place.x, &place.y);
+        SDL_GetWindowSize(window_, &place.w, &place.h);
+        framed_ = {place.x, place.y, place.x + place.w, place.y + place.h};
+        SDL_GetDisplayBounds(SDL_GetWindowDisplayIndex(window_), &place);
+    } else {
+        framed_ = {};
+    }
+    SDL_SetWindowPosition(window_, place.x, place.y);
+    SDL_SetWindowSize(window_, place.w, place.h);
+}
+bool Window::fullscreen() const {
+    return framed_.w() > 0 || SDL_GetWindowFlags(window_) & SDL_WINDOW_FULLSCREEN_DESKTOP;
+}
 
 void Window::fit() {
     lookAtScreen(window_);

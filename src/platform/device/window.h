@@ -22,6 +22,7 @@ public:
 private:
     Window(App& app, SDL_Window* window, const WindowOptions& options);
     void fit();
+    void fillScreen(bool on);
     void setVisible(bool visible);
     void followTyping();
     App& app_;
@@ -30,6 +31,7 @@ private:
     SDL_Texture* picture_ = nullptr;  // of the stage, where the graphics card shows it
     float density_ = 1;               // pixels for each point in which the system measures places
     int left_ = 0, top_ = 0;          // where the window is; SDL does not know it on a full screen
+    IRect framed_;                    // where it is on a screen that it has filled by itself
     bool visible_ = true;
     bool whole_ = true;                     // all of the picture must be shown anew
     bool pointing_ = false;                 // the pointer is a hand
