@@ -228,6 +228,8 @@ TEST_CASE("beginning: a player who left in the dojo is not trained again, but st
     d.click("Goodbye, and thank you!");
     REQUIRE(d.until([] { return G::completedTutorial; }));
     CHECK(box.player()["tamlings"]["1001001"]["level"].toInt() == 2);
+    const auto bush = d.main()->world->zone()->getEntityByName("tutorialBush");
+    CHECK(bush->trigger->actionType == "harvest");  // it has no second lesson
 }
 
 TEST_CASE("profile: every page opens, and unsaved clothes are asked about") {
