@@ -44,13 +44,9 @@ struct Pool {
         work.notify_all();
         // A job may hang on a slow disk or server. The program ends without it, and leaves what it uses.
         const bool idle = ready.wait_for(lock, std::chrono::seconds(1), [&] { return busy == 0; });
-        std::vector<Job*> left(todo.begin(), todo.end());
-        left.insert(left.end(), finished.begin(), finished.end());
-        todo.clear();
-        finished.clear();  // a job that is still running adds itself here when it ends
         lock.unlock();
         for (auto& thread : threads) idle ? thread.join() : thread.detach();
-        for (Job* job : left) delete job;
+        // Jobs that are left are never destroyed: what they hold may need timers and tweens, which have gone.
     }
 };
 Pool& pool = *new Pool;
