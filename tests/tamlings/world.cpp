@@ -579,6 +579,8 @@ TEST_CASE("world: a zone is shown with all that is in view, also when its pictur
     d.stage.emit(TamlingsWorldEvent::ZONE_OUT_TO, TamlingsWorldEvent{.id = 100});
     CHECK(d.until([&] { return d.zone() == 100 && !d.covered(); }, 60));
     CHECK(d.view().complete());
+    d.run(2);
+    CHECK(d.shows(d.world().zone()->mapName));  // not gone before it can be read
 }
 
 TEST_CASE("world: a duel that begins during a journey waits for the new zone, and has its own music") {

@@ -98,7 +98,8 @@ Script Zoning::travel(bool requested) {
                 request();
                 co_await until([this] { return map_ != Coming; });
             }
-            map_ == Here ? enter() : stay();
+            const bool arrives = map_ == Here;
+            arrives ? enter() : stay();
             // The boat may not have sailed, or the server may have called the player elsewhere: the edition
             // is that of the zone where they are now.
             if (G::onaboat)
@@ -107,6 +108,9 @@ Script Zoning::travel(bool requested) {
             co_await allSeen();
             waiting = nullptr;
             returnMemory();  // of the last zone's pictures and of the new one's files
+            // A scene that has begun meanwhile hides the world, and the name would stand on the black screen.
+            if (arrives && world_.zone()->showName && !world_.held(World::View))
+                RPGAlert::alert(world_.zone()->mapName, 3, {.delay = 0.5f});
             if (!called()) co_await world_.uncover(0.8);
         } while (called());
         G::onaboat = false;
@@ -237,8 +241,6 @@ void Zoning::enter() {
     zone->worldTriggerManager->entered.add(this, [this](const Ref<WorldTrigger>& place) { onPlace(*place); });
     core::engine::SpriteManager::forgetSheets();
     world_.show(zone, entry(*zone));
-    // A scene that begins here hides the world, and the name would stand on the black screen.
-    if (zone->showName && !world_.held(World::View)) RPGAlert::alert(zone->mapName, 3, {.delay = 0.5f});
     playMusic();
     to_ = {};
 }
