@@ -78,7 +78,7 @@ TEST_CASE("popup: a missing picture does not leave the player with a dark screen
     p.stage.on(TamlingsUIEvent::LOAD_CURRENCY_SHOP_UI, p.app.get(),
                [&](TamlingsUIEvent::Shop& e) { shop += e.tab; });
     const auto open = [&](const std::string& image) {
-        PopupWindowManager::addPopups(make<GenericPopup>(image, "Go!", "flash_platinum"));
+        PopupWindowManager::addPopups(make<GenericPopup>(image, "<b>Go</b> &amp; win", "flash_platinum"));
     };
     p.box.misbehave("/drop", {.drop = true});
     p.box.misbehave("/nonsense", {.reply = "no picture"});
@@ -89,18 +89,18 @@ TEST_CASE("popup: a missing picture does not leave the player with a dark screen
         open(image);
         CHECK(PopupWindowManager::isOnScreen());
         p.until([&] {
-            CHECK_FALSE(p.shows("Go!"));
+            CHECK_FALSE(p.shows("Go & win"));
             return !PopupWindowManager::isOnScreen();
         });
     }
     CHECK(shop == "");
     open("/game/assets/popups/mobile_support.png");
-    p.click("Go!");
+    p.click("Go & win");
     CHECK(shop == "");
     p.closed();
     CHECK(shop == "valor");
     open("/game/assets/popups/mobile_support.png");  // loaded already
-    p.until([&] { return p.shows("Go!"); });
+    p.until([&] { return p.shows("Go & win"); });
     PopupWindowManager::forceCloseTopPopup();
     p.closed();
     CHECK(shop == "valor");

@@ -3,6 +3,7 @@
 #include "core/display/Panel.h"
 #include "core/display/StageProxy.h"
 #include "platform/data/json.h"
+#include "platform/text/markup.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/data/TamlingsReward.h"
@@ -94,7 +95,7 @@ void Harvest::failed(const Value& data) {
     Console::log("Response: " + shown(data));
     const Value& alert = data["alert"];
     const auto color = uint32_t(alert["color"].toInt(0xffffff));
-    RPGAlert::alert(alert["text"].toText("Harvest Failed!"), float(alert["delay"].toInt(5)),
+    RPGAlert::alert(markup(alert["text"].toText("Harvest Failed!")), float(alert["delay"].toInt(5)),
                     {.color = Color::rgb(color)});
     signalFailed.emit();
 }

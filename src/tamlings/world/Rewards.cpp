@@ -2,6 +2,7 @@
 #include "core/remote/WebCommandManager.h"
 #include "core/sound/SoundManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
+#include "platform/text/markup.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/events/AppEvents.h"
@@ -62,7 +63,7 @@ void Rewards::onReward(const Value& data) {
         }
     data.read("message", message);
     data.read("updateUI", process);
-    NoticeQueue::add(NoticeQueue::Message, make<RewardPopupNew>(reward, message, process));
+    NoticeQueue::add(NoticeQueue::Message, make<RewardPopupNew>(reward, markup(message), process));
 }
 
 // ---- asked for by the player
@@ -106,7 +107,8 @@ void Rewards::checkInitialPopups(bool beginner) {
     if (!beginner)
         if (const auto news = G::tamlianNews->readNextNewsItem()) tell(make<UIWorldNewsPopup>(*news));
     const Value email = std::exchange(G::emailRewardObject, {});
-    if (!email.isNull()) tell(make<RewardPopupNew>(TamlingsReward(email["reward"]), email["text"].toText()));
+    if (!email.isNull())
+        tell(make<RewardPopupNew>(TamlingsReward(email["reward"]), markup(email["text"].toText())));
 }
 
 }  // namespace tamlings

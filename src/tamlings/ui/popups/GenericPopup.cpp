@@ -1,4 +1,5 @@
 #include "tamlings/ui/popups/GenericPopup.h"
+#include "platform/text/markup.h"
 #include "tamlings/ui/conversation/ConversationFlashHandler.h"
 
 namespace tamlings {
@@ -7,7 +8,7 @@ GenericPopup::GenericPopup(const std::string& image, const std::string& label, s
                            bool showClose)
     : actions_(std::move(actions)) {
     load(image, [this, label, showClose](const Rect& ground) {
-        hang(ground, label)->on(Click, this, [this] {
+        hang(ground, markup(label))->on(Click, this, [this] {
             executeActions_ = true;
             close();
         });

@@ -36,9 +36,9 @@ void PictureWindow::onAdded() {
     else
         after(this, patience, [this] { come(nullptr); });
 }
-Ref<UILabelButtonNew> PictureWindow::hang(const Rect& ground, std::string label) {
-    const auto b =
-        addAt(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 250, 54, std::move(label), 20), 0);
+Ref<UILabelButtonNew> PictureWindow::hang(const Rect& ground, Markup label) {
+    const auto b = addAt(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 250, 54, "", 20), 0);
+    b->label->set(std::move(label));
     b->x = -125;
     b->y = ground.bottom() - 10;  // its upper edge is behind the picture
     b->label->y += 3;

@@ -12,8 +12,8 @@ protected:
     // Call it at the end of the constructor, because it may call back at once. What `arrange` adds lies above
     // the picture.
     void load(const std::string& path, Fn<void(const Rect& ground)> arrange);
-    Ref<UILabelButtonNew> hang(const Rect& ground, std::string label);  // below the picture
-    Ref<UICloseButton> cross(const Rect& ground);                       // on its upper right corner
+    Ref<UILabelButtonNew> hang(const Rect& ground, Markup label);  // below the picture
+    Ref<UICloseButton> cross(const Rect& ground);                  // on its upper right corner
     void onAdded() override;
 
 private:

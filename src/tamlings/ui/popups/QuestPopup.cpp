@@ -3,6 +3,7 @@
 #include "core/ui/buttons/UITextButton.h"
 #include "core/ui/interfaceSound.h"
 #include "core/utils/format.h"
+#include "platform/text/markup.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/remote/paths.h"
@@ -30,7 +31,9 @@ QuestPopup::QuestPopup(const Achievement& quest, bool completed)
     hang(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 100, 46, completed ? "Okay" : "Continue"),
          190, questHigh - 10)
         ->on(Click, this, [this] { close(); });
-    text(quest.name, questWide / 2, 63, 18, White)->maxWidth = 405;
+    const auto title = text("", questWide / 2, 63, 18, White);
+    title->set(markup(quest.name));
+    title->maxWidth = 405;
     frame("ContentBGDark", 10, 79, questWide - 20, questHigh - 91);
 
     frame("ContentBGDarker", 18, 89, 98, 101);
@@ -41,7 +44,8 @@ QuestPopup::QuestPopup(const Achievement& quest, bool completed)
     sprite->settled.add(done.get(), [done = done.get(), completed] { done->visible = completed; });
     sprite->load(contentPath(quest.spriteSmall));
 
-    const auto words = paragraph(quest.text, 128, 123, 243, 15, Cream, Align::Left);
+    const auto words = paragraph("", 128, 123, 243, 15, Cream, Align::Left);
+    words->set(markup(quest.text));
     words->maxHeight = 62;
     if (completed)
         text("Complete!", column, 110, 16, White);
@@ -57,14 +61,17 @@ QuestPopup::QuestPopup(const Achievement& quest, bool completed)
 }
 
 void QuestPopup::showProgress() {
-    if (!quest_.tip.empty())
-        paragraph("Tip: " + quest_.tip, 128, 175, 243, 12, Pale, Align::Left)->maxHeight = 34;
+    if (!quest_.tip.empty()) {
+        const auto tip = paragraph("", 128, 175, 243, 12, Pale, Align::Left);
+        tip->set(markup("Tip: " + quest_.tip));
+        tip->maxHeight = 34;
+    }
     text("Progress", column, 102, 11, Pale);
     const auto bar = put(make<ProgressBar>(76.f), column - 38, 114);
     bar->fill = ProgressBar::Green;
     if (quest_.progressMax > 0) bar->part = float(quest_.progress) / float(quest_.progressMax);
     TooltipManager::addTooltip(put(make<core::UIInvisibleButton>(82, 32), column - 41, 96).get(),
-                               quest_.progressText);
+                               markup(quest_.progressText));
 }
 
 void QuestPopup::onAdded() {

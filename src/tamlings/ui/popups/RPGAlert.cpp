@@ -16,7 +16,7 @@ void RPGAlert::place() {
     y = std::floor(core::StageProxy::height() / 2) + VOFFSET;
 }
 
-void RPGAlert::alert(std::string text, float time, const RPGAlertVars& vars) {
+void RPGAlert::alert(Markup text, float time, const RPGAlertVars& vars) {
     if (!instance || !instance.get()->stage()) return;
     RPGAlert& alert = *instance.get();
     remove();
@@ -25,7 +25,8 @@ void RPGAlert::alert(std::string text, float time, const RPGAlertVars& vars) {
     style.letterSpacing = 1;
     style.wrap = 600;
     alert.removeAll();
-    const auto words = alert.add(make<Label>(std::move(text), style));
+    const auto words = alert.add(make<Label>("", style));
+    words->set(std::move(text));
     words->x = -300;
     alert.place();
     alert.alpha = 0;

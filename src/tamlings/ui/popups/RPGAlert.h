@@ -16,7 +16,7 @@ class RPGAlert : public Container {
 public:
     RPGAlert();  // made once, by the world
     // time: seconds from the beginning until it starts to vanish. A new text replaces the old one at once.
-    static void alert(std::string text, float time = 3, const RPGAlertVars& vars = {});
+    static void alert(Markup text, float time = 3, const RPGAlertVars& vars = {});
     static void remove();
 
 private:

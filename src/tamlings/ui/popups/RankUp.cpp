@@ -1,4 +1,5 @@
 #include "tamlings/ui/popups/RankUp.h"
+#include "platform/text/markup.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/ui/UITutorialArrowManager.h"
@@ -21,7 +22,8 @@ RankUp::RankUp(const TamlingsPlayerRankUp& notice)
         ->on(Click, this, [this] { close(); });
     frame("ContentBGDark", 13, 78, 260, 198);
 
-    const auto reason = text(notice.reason, rankWide / 2 + 12, 61, 12);
+    const auto reason = text("", rankWide / 2 + 12, 61, 12);
+    reason->set(markup(notice.reason));
     reason->maxWidth = 190;
     const auto done = icon("CheckmarkGreenLarge", 0, 61);
     done->setWidth(21);

@@ -9,7 +9,7 @@ class RewardPopupNew : public ScreenWindow {
 public:
     // The player has the reward from now on, even while the popup waits behind others. With process = false
     // it is only shown.
-    explicit RewardPopupNew(const TamlingsReward& reward, std::string message = {}, bool process = true);
+    explicit RewardPopupNew(const TamlingsReward& reward, Markup message = {}, bool process = true);
 };
 
 }  // namespace tamlings

@@ -4,6 +4,7 @@
 #include "core/ui/interfaceSound.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "core/utils/format.h"
+#include "platform/text/markup.h"
 #include "tamlings/data/GameConfig.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
@@ -80,7 +81,7 @@ void ShopPanel::purchase(const Ref<ShopItem>& item, Currency currency, const cha
 static bool featured(const ShopItem& item) { return !item.promotionalText.empty(); }
 static Ware wareOf(const ShopItem& item) { return {item.title, item.description, featured(item)}; }
 static void addPromotion(Panel& to, const ShopItem& item) {
-    if (featured(item)) TooltipManager::addTooltip(&to, item.promotionalText, TooltipManager::Above);
+    if (featured(item)) TooltipManager::addTooltip(&to, markup(item.promotionalText), TooltipManager::Above);
 }
 static void addLevel(Panel& to, const ShopItem& item, float x, float y) {
     to.put(make<ShopPanelItemMinLevel>(), x, y)->level = item.level;

@@ -1,5 +1,6 @@
 #include "tamlings/ui/world/UIWorldNews.h"
 #include "core/remote/WebCommandManager.h"
+#include "platform/text/markup.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/remote/paths.h"
@@ -26,7 +27,7 @@ UIWorldNews::UIWorldNews()
         ConversationFlashHandler::handleActions(G::newsButtonInfo->js);
         tween(button_, 0.2, {.fade = 0}, {.alongside = true});
     });
-    TooltipManager::addTooltip(button_.get(), [] { return G::newsButtonInfo->title; });
+    TooltipManager::addTooltip(button_.get(), [] { return markup(G::newsButtonInfo->title); });
     tween(button_->body, 0.8, {.scale = 0.85f}, {.ease = Ease::SineInOut, .repeat = -1, .back = true});
     core::WebCommandManager::listen(TamlingsWebResponseType::NEWS_BUTTON, this,
                                     [this](const core::WebCommandEvent&) { init(); });
@@ -51,19 +52,25 @@ UIWorldNewsPopup::UIWorldNewsPopup(const TamlianNewsItem& news) : news_(news) {
     text("Tamlian News", 85, 20, 20, White);
     add(make<Shape>())->fill(0xff677a90).roundRect(6, 45, 359, 492, 12);
     frame("TrainingEvolvedFrame", 0, 39, 371, 504);
-    text(news.title, 185, 67, 20, White)->maxWidth = 281;
+    const auto title = text("", 185, 67, 20, White);
+    title->set(markup(news.title));
+    title->maxWidth = 281;
     put(make<core::RemotePicture>(core::RemotePicture::Fit{.maxWidth = 345, .maxHeight = 213}), 185, 200)
         ->load(contentPath(news.image));
     frame("ButtonBGDarkLightBlue3Corner", 13, 310, 345, 178);
     frame("ContentBGDark3Corner", 20, 317, 331, 164);
-    const auto words = paragraph(news.content, 33, 0, 306, 15, Cream, Align::Left);
+    const auto words = paragraph("", 33, 0, 306, 15, Cream, Align::Left);
+    words->set(markup(news.content));
     words->style.leading = 2;
     words->maxHeight = 144;
     words->y = 326 + words->height() / 2;
 
-    if (!news.buttonText.empty())
-        put(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 150, 46, news.buttonText), 110, 494)
-            ->on(Click, this, [this] { act(); });
+    if (!news.buttonText.empty()) {
+        const auto button =
+            put(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 150, 46, ""), 110, 494);
+        button->label->set(markup(news.buttonText));
+        button->on(Click, this, [this] { act(); });
+    }
     put(make<UICloseButton>(), 361, 50)->on(Click, this, [this] { close(); });
 }
 void UIWorldNewsPopup::onAdded() {
