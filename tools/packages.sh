@@ -3,6 +3,7 @@ packages_build="g++ cmake ninja-build pkg-config ccache mold python3 librsvg2-de
   libharfbuzz-dev libcurl4-openssl-dev libpng-dev libjpeg62-turbo-dev libmpg123-dev libdav1d-dev libsodium-dev
   zlib1g-dev libsimdjson-dev libssl-dev ca-certificates fonts-dejavu-core
   libdecor-0-plugin-1-cairo" # the last one: the frame of the window on Wayland
+[ "$(uname -m)" != aarch64 ] || packages_build+=" libsimde-dev"
 packages_check="doctest-dev libpixman-1-dev"
 packages_fonts="fonts-noto-cjk fonts-noto-core fonts-symbola" # 135 MB: names in Chinese, Japanese, Korean, Thai, Hindi, and emoji
 packages_film="ffmpeg" # only for assets/film/make
