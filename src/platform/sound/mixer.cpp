@@ -25,8 +25,9 @@ int Channel::add(float* to, int count, std::vector<int16_t>& read) {
     const int16_t* from = mp3 ? nullptr : clip->decoded.data() + at * clip->channels;
     if (mp3) {
         read.assign(size_t(count * clip->channels), 0);
+        const bool partly = mp3->waiting();  // asked first: the rest may arrive during the reading
         const int got = int(mp3->read(at, read.data(), count));
-        if (mp3->waiting()) count = got;
+        if (partly) count = got;
         from = read.data();
     }
     const int width = clip->channels, right = width - 1;
