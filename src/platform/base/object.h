@@ -168,7 +168,8 @@ private:
 };
 
 // Listeners in the order of their registration. They may remove others, add others or destroy the sender
-// while they are called: a dispatch reaches those that were there when it began and have not been removed.
+// while they are called: a dispatch reaches all that were there when it began, also those removed meanwhile,
+// but none whose owner has gone.
 template <class... A>
 class Listeners {
 public:

@@ -7,7 +7,7 @@ namespace platform {
 // Decoded when first asked for, and shared. An unknown name gives a red square, a file that is no picture a
 // yellow one, and both a line in the log. Of "package.Name" and "package::Name" only the last word counts.
 Ref<const Bitmap> picture(std::string_view name);
-void forgetPictures();  // those that nothing holds are decoded again when needed
+void forgetPictures();  // frees those that nothing holds; each is decoded again when it is next asked for
 bool hasPicture(std::string_view name);
 std::vector<std::string_view> pictureNames();
 
