@@ -261,6 +261,7 @@ TEST_CASE("image: a large screen loads the double size where there is one") {
         {"/other/7.png", true, 8, 0, {"/other/7.png"}},
         {"/single7.png", true, 8, 0, {"/single7@2x.png", "/single7.png"}},
         {"/both/none3.png", true, 0, 0, {"/both/none3@2x.png", "/both/none3.png"}},
+        {"/both/7", true, 8, 0, {"/both/7"}},
     };
     AssetRetriever::doubleSize = {"/both/", "/single"};
     for (const auto& one : all) {

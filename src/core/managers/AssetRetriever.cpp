@@ -35,9 +35,9 @@ std::string inDoubleSize(std::string url) {
         url.starts_with(GameGlobals::cdnURL) ? GameGlobals::cdnURL.size() : url.size());
     const auto& folders = AssetRetriever::doubleSize;
     const auto holds = [path](const std::string& folder) { return path.starts_with(folder); };
-    const size_t end = url.rfind('.');
-    if (!Bitmap::useFiner || end == url.npos || std::none_of(folders.begin(), folders.end(), holds))
-        return {};
+    const size_t end = url.find_last_of("./");
+    const bool named = end != url.npos && url[end] == '.';  // else the last dot is one of the server's name
+    if (!Bitmap::useFiner || !named || std::none_of(folders.begin(), folders.end(), holds)) return {};
     return url.insert(end, "@2x");
 }
 
