@@ -7,7 +7,7 @@ packages_build="g++ cmake ninja-build pkg-config ccache mold python3 librsvg2-de
 packages_check="doctest-dev libpixman-1-dev"
 packages_fonts="fonts-noto-cjk fonts-noto-core fonts-symbola" # 135 MB: names in Chinese, Japanese, Korean, Thai, Hindi, and emoji
 packages_film="ffmpeg" # only for assets/film/make
-packages_fuzz="clang libclang-rt-14-dev"
+packages_fuzz="clang libclang-rt-dev"
 packages_desktop="xserver-xorg-core xserver-xorg-video-dummy openbox sway wl-clipboard xdotool wmctrl x11-utils
   x11-xserver-utils xclip imagemagick dbus ibus ibus-anthy" # only for tests/desktop/run
 
