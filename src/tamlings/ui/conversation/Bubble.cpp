@@ -10,6 +10,8 @@
 
 namespace tamlings {
 
+static constexpr Color Edge = 0xff404e63;  // also of the name
+
 Bubble::Bubble(const TamlingsNPC& npc, std::string initialResponse)
     : npc(npc),
       ground_(make<Shape>()),
@@ -20,10 +22,9 @@ Bubble::Bubble(const TamlingsNPC& npc, std::string initialResponse)
             core::RemotePicture::Fit{.at = core::Foot, .maxHeight = 95, .fadeIn = true}),
         280, 34)
         ->load(contentPath(npc.headPath));
-    frame("ButtonBGDarkGreen", 15, 0, 196, 46);
-    text(npc.name, 113, 17, 18, White)->maxWidth = 180;
     add(ground_);
-    put(words_, CHOICE_X + 2, 53);
+    plain(npc.name, 113, 19, 18, Edge, Align::Center)->maxWidth = 180;
+    put(words_, 14, 53);
     alpha = 0;
     on(AddedToStage, this, [this, first = std::move(initialResponse)] { talk_ = talk(first); });
 }
@@ -65,7 +66,7 @@ Script Bubble::print(std::string page, Value choices) {
     clear();
     const TextStyle plain = words_->style;
     TextStyle wrapped = plain;
-    wrapped.wrap = CONVO_WIDTH - 2 * CHOICE_X - 4;
+    wrapped.wrap = CONVO_WIDTH - 28;
     const TextLayout whole(page, wrapped);
     std::string lines;  // with line breaks, so that no word moves to the next line during typing
     for (int i = 0; i < whole.lineCount(); ++i) lines += (i ? "\n" : "") + std::string(whole.line(i));
@@ -132,10 +133,14 @@ void Bubble::paint(Recorder& recorder) {
     if (drawn_ != height_) {
         drawn_ = height_;
         ground_->clear()
-            .fill(Ink)
+            .fill(Edge)
             .roundRect(0, 30, CONVO_WIDTH, height_ - 30, 20)
-            .fill(Color(0xffffffff))
-            .roundRect(3, 33, CONVO_WIDTH - 6, height_ - 36, 17);
+            .fill(Gradient::linear({0, 33}, {0, height_ - 3}, {{0, 0xffffffff}, {1, 0xffebebeb}}))
+            .roundRect(3, 33, CONVO_WIDTH - 6, height_ - 36, 18)
+            .fill(Edge)
+            .roundRect(15, 0, 196, 40, 9)
+            .fill(Gradient::linear({0, 3}, {0, 37}, {{0, 0xffc4d5e8}, {1, 0xff9ebbda}}))
+            .roundRect(18, 3, 190, 34, 6);
     }
     Panel::paint(recorder);
 }
