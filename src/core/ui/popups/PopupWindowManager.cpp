@@ -104,7 +104,7 @@ private:
         showNext();
     }
 
-    const Ref<Box> cover_ = make<Box>(0.f, 0.f, Color(0xff0b2536));
+    const Ref<Box> cover_ = make<Box>(0.f, 0.f, Color(0xff000000));
     std::vector<Group> groups_;  // the newest last
     size_t away_ = 0;            // so many of the oldest are not shown
     bool on_ = false, covered_ = false, fading_ = false;
