@@ -1,5 +1,6 @@
 #include "core/ui/popups/PopupWindowManager.h"
 #include <cmath>
+#include "core/console/Console.h"
 #include "core/display/StageProxy.h"
 
 namespace core {
@@ -45,6 +46,7 @@ private:
         scaleX = scaleY = StageProxy::scale();
         x = -cover_->x * scaleX;
         y = -cover_->y * scaleY;
+        Console::logTrace("drawCover " + Value(double(StageProxy::scale())).toText());
     }
     // All that is called from here may add or close popups, and so call this function again: afterwards only
     // a fresh look at the newest group tells what is to be shown.
