@@ -43,6 +43,7 @@ void UITrainingTamlingPanel::look(State state) {
         element_->path = elementSign(tamling_->element.elementID);
         portrait_->path = tamling_->spriteAvatar;
         setGrey(*portrait_, tamling_->isDead);
+        portrait_->color = tamling_->isDead ? dimmed : ColorTransform{};
         level_->level = tamling_->level;
         name_->text = tamling_->name;
         name_->style.color = chosen ? Pale : Slate;
