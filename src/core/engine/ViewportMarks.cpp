@@ -23,7 +23,8 @@ static const char* flag(bool on) { return on ? "true" : "false"; }
 static std::string fields(const Value& data) {
     std::string all;
     for (const auto& field : data.members())
-        all += (all.empty() ? "" : ",") + field.name + " = " + toJson(field.value) + " ";
+        all += (all.empty() ? "" : ",") + field.name + " = " +
+               (field.value.isText() ? field.value.toText() : toJson(field.value)) + " ";
     return all;
 }
 
