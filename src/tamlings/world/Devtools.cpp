@@ -37,8 +37,16 @@ static std::string text(double number) { return Value(number).toText(); }
 static std::string word(const std::vector<std::string>& words, size_t i, const char* otherwise = "") {
     return i < words.size() ? words[i] : otherwise;
 }
+static void listTree(std::vector<std::string>& lines, DisplayObject& from, int levels,
+                     const std::string& indent) {
+    lines.push_back(indent + from.name + (from.name.empty() ? "" : " ") + from.className());
+    if (auto* const container = dynamic_cast<Container*>(&from); container && levels > 0)
+        for (auto& child : container->children()) listTree(lines, *child, levels - 1, indent + "    ");
+}
 static void showTree(DisplayObject& from, int levels) {
-    Console::log2(Console::STYLE_FIXED, escapeHtml(treeText(from, levels)));
+    std::vector<std::string> lines;  // first all of them: each makes the console grow, which is in the tree
+    listTree(lines, from, levels, "  ");
+    for (const std::string& line : lines) Console::logTrace(escapeHtml(line));
 }
 static void showSystem() {
     std::ifstream pages("/proc/self/statm");
