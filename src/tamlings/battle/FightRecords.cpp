@@ -11,7 +11,7 @@ FightConfig::FightConfig(const Value& data) : returned(data["return"]) {
     data.read("boss_id", bossID);
     data.read("magicite", magicite);
     data.read("fake_npc", fakeNPC);
-    data.read("tutorial", tutorial);
+    tutorial = data["tutorial"].toInt() != 0;  // unlike the flags above it is a number: "0" is no
     for (const Value& id : data["not_obtained"].items()) notObtained.push_back(id.toInt());
 }
 bool FightConfig::isUnknown(int32_t tamlingID) const {
