@@ -36,9 +36,9 @@ void UIWorldAccountsSelectorButton::init(const Ref<TamlingsAccount>& account) {
     menu_ = nullptr;
     cog_ = nullptr;
     if (account && account->avatar)
-        face.put(portrait(account->avatar), 20, 7);
+        face.put(portrait(account->avatar), 20, 12);
     else
-        face.icon("AccountSilhouette", 20, 7, Corner);
+        face.icon("AccountSilhouette", 20, 12, Corner);
 
     constexpr float left = 145;
     const auto line = [&](const std::string& text, float y, const TextStyle& style) {
@@ -55,7 +55,7 @@ void UIWorldAccountsSelectorButton::init(const Ref<TamlingsAccount>& account) {
         cog_ = signs_->put(make<core::UIBitmapButton>(picture("AccountSettingsCog")), x, 26);
         menu_ = signs_->put(
             menu(account->facebookUid.empty() && !TamlingsGlobals::accounts->numFacebookConnectedAccounts()),
-            x - 90, 26 - 100);
+            x - 100, 26 - 100);
         menu_->visible = false;
         x -= 54;
     }
