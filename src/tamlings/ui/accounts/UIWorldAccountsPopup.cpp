@@ -8,7 +8,7 @@ namespace tamlings {
 using Event = TamlingsAccountEvent;
 
 UIWorldAccountsPopup::UIWorldAccountsPopup() {
-    put(make<Box>(860.f, 595.f, 0xff184e6b), -430, -297);
+    put(make<Box>(860.f, 595.f, 0xff677a90), -430, -297);
     frame("AccountPanelFrame", -440, -307, 880, 615);
     icon("LogoBrindleKingdom", 0, -303, {0.5f, 0});
 
