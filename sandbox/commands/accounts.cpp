@@ -42,7 +42,7 @@ static Value opened(const char* answer, const Value& player, Value data = {}) {
     closeSessions(player["pid"].toInt());  // a second window would miss what this one does
     openSession(session, player["pid"].toInt());
     data.set("uid", player["pid"].toText()).set("game", player["game"].toText("brindle"));
-    data.set("facebook_uid", account["facebook_uid"]).set("slot", account["slot"]);
+    for (const char* name : {"facebook_uid", "device_id", "slot"}) data.set(name, account.at(name));
     data.set("name", player["name"]).set("level", player["level"]);
     data.set("tutorial", player["stats"]["completed_tutorial"]).set("PHPSESSID", session);
     return sandbox::answer({}, message(answer, data));
