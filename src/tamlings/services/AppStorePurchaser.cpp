@@ -54,7 +54,8 @@ void AppStorePurchaser::listen(const Shop& shop) {
 void AppStorePurchaser::makePurchase(const std::string& product, int quantity, Object* owner,
                                      Fn<void()> onComplete) {
     const Shop& shop = useAltPurchaser ? inApp_ : products_;
-    Console::log(std::string("Trying the ") + shop.name + "purchaser: " + escapeHtml(product));
+    Console::log((useAltPurchaser ? "Trying the alternate purchaser " : "Trying the product store ") +
+                 escapeHtml(product));
     if (!shop.store->isSupported()) return unsupported();
     // A store may take a moment to open: a second click during that time must not buy again.
     constexpr double moment = 2;

@@ -57,14 +57,20 @@ void GameServiceManager::submitScore(int32_t score) {
 // ---- friends
 
 void GameServiceManager::coordinateFriendLoading() {
+    Console::log(friendsKnown_ ? "friendLoadComplete" : "waiting");
     if (friendsKnown_) return sendFriends();
-    if (!patience_) patience_ = after(this, 8, [this] { sendFriends(); });
+    if (patience_) return;
+    patience_ = after(this, 8, [this] {
+        Console::log("timeoutFriendsCheck");
+        sendFriends();
+    });
 }
 void GameServiceManager::sendFriends() {
     cancel(patience_);
     patience_ = 0;
     std::string ids;
     for (size_t i = 0; i < friends_.size() && i < 10; ++i) ids += (i ? "," : "") + encodeSegment(friends_[i]);
+    Console::log("retrieveFriendDetails " + ids);
     WebCommandManager::sendCommand("/player_flash/friends/" + ids);
 }
 
