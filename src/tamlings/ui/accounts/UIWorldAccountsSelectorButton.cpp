@@ -14,20 +14,6 @@ constexpr Color ink = 0xff1f3449, pale = Steel;
 UIWorldAccountsSelectorButton::UIWorldAccountsSelectorButton()
     : button(add(make<core::UIBitmapButton>("ButtonBGLightBlue", wide, high))), signs_(add(make<Panel>())) {}
 
-// An account's portrait in the frame of the silhouette.
-static Ref<Container> portrait(const Ref<const Bitmap>& avatar) {
-    constexpr float edge = 3, inside = 79, corner = 9.5f;
-    auto all = make<Container>();
-    auto ground = all->add(make<Shape>());
-    ground->fill(ink).roundRect(0, 0, 85, 85, 12);
-    ground->fill(0xff8adbf0).roundRect(edge, edge, inside, inside, corner);
-    auto window = make<Shape>();
-    window->fill(0xffffffff).roundRect(edge, edge, inside, inside, corner);
-    auto face = all->add(make<Picture>(avatar));
-    face->mask = window;
-    return all;
-}
-
 void UIWorldAccountsSelectorButton::init(const Ref<TamlingsAccount>& account) {
     account_ = account;
     Panel& face = *button->face;
@@ -36,7 +22,7 @@ void UIWorldAccountsSelectorButton::init(const Ref<TamlingsAccount>& account) {
     menu_ = nullptr;
     cog_ = nullptr;
     if (account && account->avatar)
-        face.put(portrait(account->avatar), 20, 12);
+        face.put(make<Picture>(account->avatar), 20, 12);
     else
         face.icon("AccountSilhouette", 20, 12, Corner);
 
