@@ -98,7 +98,7 @@ TEST_CASE("trainers: change a creature's stats while they are assigned") {
     CHECK(available() == "11 13 12 ");
     t.assignTrainer("13", 1, "max_health");
     CHECK(available() == "11 12 ");
-    tamling->update(json(R"({"m":110,"h":110,"stat_bonuses":{"trainer":{"max_health":10}}})"));
+    tamling->update(json(R"({"m":110,"h":110,"stat_bonuses":{"trainer":{"max_health":9.5}}})"));
     t.removeTrainer(1);
     CHECK(tamling->maxHealth() == 100);
     CHECK(tamling->currentHealth == 100);

@@ -45,9 +45,9 @@ void Trainers::removeTrainer(int32_t playerTamlingID) {
     // What the trainer added is part of the creature's stat until somebody takes it off again.
     const Ref<Tamling> tamling = TamlingsGlobals::player->tamlingsNew.tamlingByPMID(playerTamlingID);
     if (tamling && tamling->statBonuses.has("trainer")) {
-        const int32_t bonus = tamling->statBonuses["trainer"].at(old.stat).toInt();
+        const double bonus = tamling->statBonuses["trainer"].at(old.stat).toDouble();
         if (const int stat = statOf(old.stat); stat >= 0)
-            tamling->setStat(stat, int32_t(int64_t(tamling->stat(stat)) - bonus));
+            tamling->setStat(stat, Value(tamling->stat(stat) - bonus).toInt());
         tamling->statBonuses.remove("trainer");
         tamling->changeHealth(0);  // not above its maximum, which may have been the trainer's
     }
