@@ -164,10 +164,11 @@ void Fights::count() {
     core::GoogleAnalyticsManager::trackEvent("Fight", "End", end_.arena.empty() ? labels[end_.kind] : "BA");
     fights_ += counts();
 }
-// An advert follows every few fights, unless the player has ever bought something. Duels, the last boss and
-// lost fights against bosses do not count.
+// An advert follows every few fights, unless the player has ever bought something. The tutorial's, duels, the
+// last boss and lost fights against bosses do not count.
 bool Fights::counts() const {
-    return end_.kind == FightEndEvent::Other || (end_.kind == FightEndEvent::Boss && end_.victory);
+    return G::completedTutorial &&
+           (end_.kind == FightEndEvent::Other || (end_.kind == FightEndEvent::Boss && end_.victory));
 }
 bool Fights::wantsAdvert() const {
     constexpr int every = 2, leastRank = 3;
