@@ -375,6 +375,7 @@ TEST_CASE("beginning: a player of the other edition gets a first Tamling here, t
     CHECK_FALSE(G::player->runMiniTutorial);
     CHECK(G::player->balance(Currency::Gold) == gold - price);
     CHECK(d.view().camera->following() == d.world().avatar.get());
+    CHECK(d.until([&] { return d.shows("Daily Spin"); }));  // greeted once more
 }
 
 TEST_CASE("profile: a trait is learned when the server agrees") {

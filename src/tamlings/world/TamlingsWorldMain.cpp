@@ -82,6 +82,7 @@ TamlingsWorldMain::TamlingsWorldMain()
     Console::log2(Console::STYLE_YELLOW, "Welcome to Tamlings " + std::string(version()));
     core::GoogleAnalyticsManager::trackEvent("World", "Load");
     world->signalShown.add(this, [this] { greet(); });
+    parts.miniTutorial->signalEnded.add(this, [this] { greeted_ = beginner_ = false; });
     PopupWindowManager::signalPopupOn.add(this, [this] { popup_ = world->hold(World::Picture); });
     PopupWindowManager::signalPopupOff.add(this, [this] { popup_ = nullptr; });
     app().deactivated.add(this, [this] { background_ = world->hold(World::Picture | World::Sound); });
@@ -110,7 +111,7 @@ void TamlingsWorldMain::countDown() {
     parts_->neighbours->wait(passed);
 }
 
-// Runs when the player can act for the first time.
+// Runs when the player can act for the first time, and once more in the other edition.
 void TamlingsWorldMain::greet() {
     if (world->held(World::Notices) || greeted_ || G::player->runMiniTutorial) return;
     greeted_ = true;

@@ -18,7 +18,7 @@ private:
     const std::unique_ptr<Parts> parts_;
     int64_t last_ = wallTime();
     core::Hold popup_, background_;  // held while a popup is open; while the game is in the background
-    const bool beginner_;            // who comes from a tutorial gets no offers at its end
+    bool beginner_;                  // who comes from the main tutorial gets no offers at its end
     bool greeted_ = false;
 };
 

@@ -88,6 +88,7 @@ Script MiniTutorial::play() {
         G::player->runMiniTutorial = false;
         send(this, {.path = "/quests/main"});
     }
+    signalEnded.emit();
     world_.signalShown.emit();
 }
 

@@ -10,6 +10,7 @@ class Zoning;
 class MiniTutorial : public Scene {
 public:
     MiniTutorial(World& world, Zoning& zoning);
+    Signal<> signalEnded;  // just before the player can act
 
 private:
     void begin();
