@@ -30,7 +30,9 @@ UIWorldNews::UIWorldNews()
     TooltipManager::addTooltip(button_.get(), [] { return markup(G::newsButtonInfo->title); });
     tween(button_->body, 0.8, {.scale = 0.85f}, {.ease = Ease::SineInOut, .repeat = -1, .back = true});
     core::WebCommandManager::listen(TamlingsWebResponseType::NEWS_BUTTON, this,
-                                    [this](const core::WebCommandEvent&) { init(); });
+                                    [this](const core::WebCommandEvent& event) {
+                                        if (event.success) init();
+                                    });
     init();
 }
 void UIWorldNews::init() {
