@@ -106,9 +106,9 @@ void Rewards::checkInitialPopups(bool beginner) {
     if (G::player->spinEnabled && !beginner) tell(make<UIDailySpin>());
     if (!beginner)
         if (const auto news = G::tamlianNews->readNextNewsItem()) tell(make<UIWorldNewsPopup>(*news));
-    const Value email = std::exchange(G::emailRewardObject, {});
-    if (!email.isNull())
-        tell(make<RewardPopupNew>(TamlingsReward(email["reward"]), markup(email["text"].toText())));
+    if (!G::emailRewardObject.isObject()) return;
+    const Value email = std::exchange(G::emailRewardObject, false);  // not null: another one does not count
+    tell(make<RewardPopupNew>(TamlingsReward(email["reward"]), markup(email["text"].toText())));
 }
 
 }  // namespace tamlings
