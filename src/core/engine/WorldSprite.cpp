@@ -86,7 +86,8 @@ const Ref<const Bitmap>& WorldSprite::frame(int number) {
 }
 
 Ref<WorldSprite> textSprite(const std::string& message, float size, Color color) {
-    return make<WorldSprite>(Ref<const Bitmap>(textBitmap(message, lettering(size, color))));
+    const TextStyle style{.size = size, .color = color, .outline = 2, .outlineColor = 0xff000000};
+    return make<WorldSprite>(Ref<const Bitmap>(textBitmap(message, style)));
 }
 
 namespace {
