@@ -35,7 +35,10 @@ static std::string describe(const WorldEntity& entity) {
         "\n x: " + number(entity.x) + " y: " + number(entity.y) + " z: " + number(entity.z) +
         " curFrameIdx: " + std::to_string(entity.curFrameIdx) + " reg_x: " + std::to_string(entity.regX) +
         " reg_y: " + std::to_string(entity.regY) + "\n flip_h: " + flag(entity.flipH) +
-        " flip_v: " + flag(entity.flipV) + " interactable: " + flag(entity.interactable);
+        " flip_v: " + flag(entity.flipV) + " interactable: " + flag(entity.interactable) +
+        " sortX: " + std::to_string(int(entity.x - entity.y)) +
+        " sortY: " + std::to_string(int(toScreen(entity.anchor()).y)) +
+        " sortZ: " + std::to_string(int(entity.z));
     if (const WorldSprite* sprite = entity.sprite.get())
         text += "\n\nWorldSprite " + std::to_string(entity.spriteId) + "\n" + sprite->path +
                 "\ndimensions: " + std::to_string(sprite->frameWidth) + " x " +
