@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <bit>
 #include <cmath>
+#include "core/console/Console.h"
 #include "core/display/StageProxy.h"
 #include "core/engine/ViewportMarks.h"
 #include "core/sound/SoundManager.h"
@@ -17,11 +18,11 @@ Viewport::Viewport(int width, int height)
     add(newTooltip);
     on(Press, this, [this] { onPress(); });
     on(AddedToStage, this, [this] {
-        render(0);
+        resize();
         stage()->off(Release, this);
         stage()->on(Release, this, [this] { onRelease(); });  // wherever the pointer is by then
     });
-    StageProxy::resized.add(this, [this] { render(0); });
+    StageProxy::resized.add(this, [this] { resize(); });
 }
 Viewport::~Viewport() = default;
 
@@ -45,6 +46,12 @@ Point Viewport::origin() const {
     return camera->screen() - Point{std::floor(scroll.w / 2), std::floor(scroll.h / 2)};
 }
 
+void Viewport::resize() {
+    const auto whole = [](float length) { return std::to_string(int(length)); };
+    Console::logTrace("onResizeEvent - preparing with canvas size " + whole(scroll.w) + "x" +
+                      whole(scroll.h) + " and scale " + Value(double(scaleX)).toText());
+    render(0);
+}
 void Viewport::render(float seconds) {
     const float width = width_ ? float(width_) : StageProxy::width() / scaleX;
     const float height = height_ ? float(height_) : StageProxy::height() / scaleY;
@@ -284,7 +291,8 @@ void Viewport::onPress() {
     if (!zone_) return;
     mouseDown = true;
     pressedAt_ = mouse();
-    look();
+    Console::log("Trying to re-render");
+    render(0);  // it looks what is under the pointer
     pressed_ = hovered_;
     mouseDownOnObject = bool(pressed_);
     if (pressed_)

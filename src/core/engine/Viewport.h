@@ -77,6 +77,7 @@ private:
     };
     static const Bitmap& ready(Recorder& recorder, const Drawn& drawn, float scale);
     Point origin() const;  // the screen point that lies in the upper left corner
+    void resize();
     void shakeCamera(float seconds);
     void collect();
     void draw(const Layer& layer, const RenderState& frame);
