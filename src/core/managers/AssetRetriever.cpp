@@ -117,23 +117,23 @@ private:
             if (finer && reply.refused()) return load(url, "");
             --running_;
             loadNext();
-            if (!reply.ok()) {
-                Console::logError("Failed to download: " + escapeHtml(url + " " + reply.error));
-                return fail(all_[url], reply.refused());
-            }
+            if (!reply.ok()) return fail(url, reply.error, reply.refused());
             decodePicture(this, std::move(reply.body), url, [=, this](Ref<Bitmap> picture) {
                 if (picture && finer) picture = Bitmap::halfOf(picture);
                 const bool fits = picture && picture->width() <= largest && picture->height() <= largest;
                 if (!fits) {
                     forgetKept(address);
-                    return fail(all_[url], true);
+                    Console::log("Null BitmapData for " + escapeHtml(url));
+                    return fail(url, "no picture", true);
                 }
                 all_[url].failures = 0;
                 settle(all_[url], picture);
             });
         });
     }
-    void fail(Entry& entry, bool refused) {
+    void fail(const std::string& url, const std::string& why, bool refused) {
+        Console::logError("Failed to download: " + escapeHtml(url + " " + why));
+        Entry& entry = all_[url];
         entry.underWay = false;
         ++entry.failures;
         entry.again = gameTime() + pauseBeforeNextTry(entry.failures, refused);
