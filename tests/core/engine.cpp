@@ -28,7 +28,7 @@ TEST_CASE("engine: an item sets the place and the look of a thing") {
         {R"({"intr":"2","tt":"Well"})", [](auto& e) { return e.interactable && e.tooltip == "Well"; }},
         {R"({"gsid":3,"hflip":1,"vflip":true,"reg_x":4})",
          [](auto& e) { return e.flipH && e.flipV && e.regX == 4 && e.regY == e.sprite->frameHeight - 60; }},
-        {R"({"gsid":4,"anim_frames":"2,1"})",
+        {R"({"gsid":4,"anim_frames":"2, 1"})",
          [](auto& e) {
              return e.animFrames == std::vector{2, 1};
          }},

@@ -1,6 +1,5 @@
 #include "core/engine/WorldSprite.h"
 #include <algorithm>
-#include <charconv>
 #include "core/data/GameGlobals.h"
 #include "core/managers/AssetRetriever.h"
 #include "platform/base/bound.h"
@@ -10,10 +9,9 @@ namespace core::engine {
 std::vector<int> readFrames(std::string_view text) {
     std::vector<int> all;
     while (!text.empty()) {
-        int number = 0;
-        std::from_chars(text.data(), text.data() + text.size(), number);
-        text.remove_prefix(std::min(text.find(','), text.size() - 1) + 1);
-        all.push_back(number);
+        const size_t comma = text.find(',');
+        all.push_back(Value(text.substr(0, comma)).toInt());
+        text.remove_prefix(std::min(comma, text.size() - 1) + 1);
     }
     return all;
 }
