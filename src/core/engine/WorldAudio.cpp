@@ -43,7 +43,7 @@ public:
                          [cell](const Place& place) { return place.area.has(cell); }));
     }
     void fade(bool wanted) {
-        volume_ = std::clamp(volume_ + (wanted ? 0.015f : -0.03f) * loudest_, 0.f, loudest_);
+        volume_ = std::clamp(volume_ + (wanted ? 0.005f : -0.01f) * loudest_, 0.f, loudest_);
         sound(volume_ > 0);
     }
     bool silent() const { return volume_ <= 0; }
@@ -75,7 +75,7 @@ private:
             ++near;
         }
         const float pan = near ? std::clamp(pans / float(near), -1.f, 1.f) : pan_;
-        pan_ = voice_ ? pan_ + (pan - pan_) * 0.1f : pan;
+        pan_ = voice_ ? pan_ + (pan - pan_) * 0.035f : pan;
         sound(near);
     }
     void sound(bool inRange) {
