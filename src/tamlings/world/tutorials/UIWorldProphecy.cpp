@@ -14,13 +14,10 @@ static constexpr const char* PROPHECY_TEXT =
     "where friends stand side by side, the long night will break like spring ice, and Tamlia will be free.";
 
 UIWorldProphecy::UIWorldProphecy()
-    : dark_(add(make<Box>(0.f, 0.f, Color(0xff000000)))),
-      lights_(put(make<core::Panel>(), 0, 0)),
-      view_(put(make<core::Panel>(), 0, 0)) {
+    : dark_(add(make<Box>(0.f, 0.f, Color(0xff000000)))), view_(put(make<core::Panel>(), 0, 0)) {
     name = "prophecy";
-    addLights(90);
-    const auto words = view_->add(make<Label>(
-        PROPHECY_TEXT, TextStyle{.size = 34, .align = Align::Center, .wrap = wide, .leading = 8}));
+    const auto words =
+        view_->add(make<Label>(PROPHECY_TEXT, TextStyle{.size = 34, .align = Align::Center, .wrap = wide}));
     const float length = words->height() + 6;
     view_->clipped = true;
     view_->scroll = {0, -high, wide, high};
@@ -33,9 +30,7 @@ UIWorldProphecy::UIWorldProphecy()
     StageProxy::resized.add(this, [this] { layOut(); });
     layOut();
 
-    constexpr double time = 27;
-    tween(lights_, time, {.y = -(length + high) / 10}, {.ease = Ease::Linear});
-    const auto rise = tween(view_, time, {.scrollY = length}, {.ease = Ease::Linear});
+    const auto rise = tween(view_, 27, {.scrollY = length}, {.ease = Ease::Linear});
     rise->then(this, [this] { signalComplete.emit(); });
     if (TamlingsGlobals::dev) on(Click, this, [rise] { rise->finish(); });
 }
@@ -48,16 +43,6 @@ void UIWorldProphecy::layOut() {
         DisplayObject& fade = *at(count() - (top ? 2 : 1));
         fade.x = view_->x;
         fade.y = view_->y + (top ? 0 : high - 50);
-    }
-}
-// Lights rise on both sides of the text.
-void UIWorldProphecy::addLights(int count) {
-    const auto lights = lights_->add(make<Shape>());
-    const double side = std::max(60.f, (StageProxy::width() - wide) / 2 - 10);
-    for (int i = 0; i < count; ++i) {
-        const double x = dice().real(0, side), y = dice().real(0, StageProxy::height() + 200);
-        lights->fill(Color(i % 5 ? 0xff3c8fb0 : 0xffffd95a))
-            .circle(float(i % 2 ? x : StageProxy::width() - x), float(y), float(dice().real(0.7, 2.2)));
     }
 }
 

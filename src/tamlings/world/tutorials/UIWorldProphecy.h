@@ -1,4 +1,4 @@
-// The prophecy at the entrance to the final zone: text that rises out of the dark, between distant lights.
+// The prophecy at the entrance to the final zone: text that rises out of the dark.
 #pragma once
 #include "core/display/Panel.h"
 #include "tamlings/tamlings.h"
@@ -12,9 +12,8 @@ public:
 
 private:
     void layOut();
-    void addLights(int count);
     const Ref<Box> dark_;
-    const Ref<core::Panel> lights_, view_;
+    const Ref<core::Panel> view_;
 };
 
 }  // namespace tamlings
