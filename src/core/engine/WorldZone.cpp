@@ -165,10 +165,9 @@ void WorldZone::removeEntity(WorldEntity& entity) {
     grid_.remove(entity);
     entity.layer = nullptr;
 }
-void WorldZone::moveEntity(WorldEntity& entity, Cell to) {
+void WorldZone::moveEntity(WorldEntity& entity, Point to, std::string_view layer) {
     const Ref<WorldEntity> keep(&entity);
-    const std::string layer = entity.layer ? entity.layer->name : "";
-    entity.put(corner(to));
+    entity.put(to);
     addEntity(&entity, layer);
 }
 Ref<WorldEntity> WorldZone::getEntityByName(std::string_view name) const {

@@ -63,7 +63,7 @@ public:
 
     void addEntity(const Ref<WorldEntity>& entity, std::string_view layer);  // on the cell where it is
     void removeEntity(WorldEntity& entity);
-    void moveEntity(WorldEntity& entity, Cell to);
+    void moveEntity(WorldEntity& entity, Point to, std::string_view layer);
     Ref<WorldEntity> getEntityByName(std::string_view name) const;  // only those that the map names
     Ref<WorldEntity> removeEntityByName(std::string_view name);
     std::vector<Ref<WorldEntity>> entitiesAt(Cell cell, std::string_view layer = itemKey) const;

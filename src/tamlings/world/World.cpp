@@ -42,12 +42,12 @@ void World::follow() {
 
 // ---- covers
 
-Ref<Tween> World::cover(double seconds, Color color) {
+Ref<Tween> World::cover(double seconds, Color color, Ease ease) {
     cover_->fill = color;
-    return tween(cover_, seconds, {.fade = 1}, {.ease = Ease::SineInOut});
+    return tween(cover_, seconds, {.fade = 1}, {.ease = ease});
 }
-Ref<Tween> World::uncover(double seconds) {
-    return tween(cover_, seconds, {.fade = 0}, {.ease = Ease::SineInOut});
+Ref<Tween> World::uncover(double seconds, Ease ease) {
+    return tween(cover_, seconds, {.fade = 0}, {.ease = ease});
 }
 void World::coverAtOnce(Color color) {
     cover_->fill = color;

@@ -36,8 +36,8 @@ public:
     Signal<>& signalHolds() { return holds_.changed(); }
 
     // Darkens the world, but not the panels.
-    Ref<Tween> cover(double seconds, Color color = 0xff000000);
-    Ref<Tween> uncover(double seconds);
+    Ref<Tween> cover(double seconds, Color color = 0xff000000, Ease ease = Ease::SineInOut);
+    Ref<Tween> uncover(double seconds, Ease ease = Ease::SineInOut);
     void coverAtOnce(Color color = 0xff000000);
 
     void show(const Ref<core::engine::WorldZone>& zone, const core::engine::EntryPoint& entry);

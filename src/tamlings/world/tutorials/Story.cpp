@@ -122,6 +122,10 @@ Script Story::ending() {
         const auto quakes = std::exchange(world_.zone()->cameraShake, std::nullopt);
         show("radivoZir", false);
         show("radivoZirFallen", true);
+        const auto boss = world_.zone()->getEntityByName("radivoZir"),
+                   fallen = world_.zone()->getEntityByName("radivoZirFallen");
+        if (boss && boss->layer && fallen)
+            world_.zone()->moveEntity(*fallen, {2101, 2189}, boss->layer->name);
         WorldCamera& camera = *world_.viewport->camera;
         camera.follow(nullptr);
         camera.put(lair);
@@ -132,33 +136,34 @@ Script Story::ending() {
         co_await seen;
 
         // He turns white, then everything around him.
-        if (const auto fallen = world_.zone()->getEntityByName("radivoZirFallen")) {
+        if (fallen) {
             ColorTransform& light = fallen->color;
             tween(fallen.get(), 5, {{&light.addR, 255}, {&light.addG, 255}, {&light.addB, 255}});
         }
         co_await seconds(2);
-        co_await world_.cover(2, 0xffffffff);
+        co_await world_.cover(2, 0xffffffff, Ease::SineIn);
         show("radivoZirFallen", false);
         show("zirPlatform", false);
         for (int i = 1; i <= 13; ++i) show("zirRock" + std::to_string(i), false);
+        show("scholar", false);
+        if (const auto scholar = world_.zone()->getEntityByName("scholar"))
+            world_.zone()->moveEntity(*scholar, corner({56, 58}), "deco1");
         world_.viewport->camera->shake(-1, 2, 2);
-        co_await world_.uncover(2);
+        co_await world_.uncover(2, Ease::SineOut);
         co_await seconds(2);
 
         show("scholar", true);
-        if (const auto scholar = world_.zone()->getEntityByName("scholar"))
-            world_.zone()->moveEntity(*scholar, {56, 58});
         SoundManager::playSFX(vanishing, 0, 1, 0.8f);
         world_.viewport->camera->killShake();
         world_.coverAtOnce(0xffffffff);
-        co_await world_.uncover(2);
+        co_await world_.uncover(2, Ease::SineIn);
         co_await said(TamlingsNPC(133, "Tamlian Scholar"), "", beside);
         co_await seconds(0.5);
         SoundManager::playSFX(vanishing, 0, 1, 0.8f);
-        co_await world_.cover(1, 0xffffffff);
+        co_await world_.cover(1, 0xffffffff, Ease::SineIn);
         show("scholar", false);
         zoning_.redecorate();
-        co_await world_.uncover(1);
+        co_await world_.uncover(1, Ease::SineOut);
         world_.zone()->cameraShake = quakes;
         music = SoundManager::interruptMusic(quietMusic, 1);
         co_await lookAtPlayer(1);
