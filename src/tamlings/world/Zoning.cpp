@@ -67,7 +67,10 @@ void Zoning::go(const To& to) {
     const Ref<WorldZone> here = world_.zone();
     if (underWay() || (to.warp && here && here->mapId == to.id)) return;
     to_ = to;
-    if (TamlingsZones::isHouseFloor(to.id) && !to.host) to_.host = world_.host;
+    if (TamlingsZones::isHouseFloor(to.id) && !to.host && world_.host) {  // up or down at a friend's
+        to_.host = world_.host;
+        to_.fadeMusic = false;
+    }
     way_ = travel(true);
 }
 
