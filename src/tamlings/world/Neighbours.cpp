@@ -94,6 +94,8 @@ void Neighbours::help(const char* command, const Ref<WorldEntity>& somebody, con
         {.ok =
              [=, this, zone = world_.zone()](const Value& data) {
                  log(data);
+                 core::Console::log(std::string(heals ? "heal" : "virtue") +
+                                    "Sent was just called with a value of true");
                  helped(*zone, who);
                  if (heals) thank(somebody, zone);
              },
