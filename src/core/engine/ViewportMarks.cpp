@@ -13,6 +13,19 @@ static void onCell(const Ref<DisplayObject>& mark, const Viewport& view, Cell ce
     mark->x = point.x - 38;
     mark->y = point.y;
 }
+static void cross(Shape& shape, Point at, Color color) {
+    shape.line(1, color).path({{at.x - 5, at.y - 2.5f}, {at.x + 5, at.y + 2.5f}});
+    shape.path({{at.x - 5, at.y + 2.5f}, {at.x + 5, at.y - 2.5f}});
+}
+// The size of a picture; its middle; and a diamond if it is a piece of ground.
+static void outline(Shape& shape, Point at, float width, float height) {
+    const float middle = at.x + width / 2;
+    shape.line(1, 0xffffffff, Cap::Butt, Join::Miter).rect(at.x, at.y, width, height);
+    shape.path({{middle - 5, at.y - 5}, {middle, at.y}, {middle + 5, at.y - 5}});
+    if (width != 2 * height) return;
+    const float side = at.y + height / 2;
+    shape.path({{middle, at.y}, {at.x + width, side}, {middle, at.y + height}, {at.x, side}}, true);
+}
 static std::string number(float v) {
     char text[32];
     std::snprintf(text, sizeof text, "%.2f", double(v));
@@ -62,7 +75,7 @@ ViewportMarks::ViewportMarks(const Viewport& of)
       back_(add(make<Box>(200.f, 0.f, Color(0x66000000)))),
       thing_(add(make<Label>("", TextStyle{.size = 10, .wrap = 180, .font = Font::Sans}))),
       place_(add(make<Label>("", TextStyle{.size = 10, .outline = 1, .font = Font::Sans}))),
-      regions_(add(make<Label>("", TextStyle{.size = 12, .outline = 1, .font = Font::Sans}))) {
+      regions_(add(make<Label>("", TextStyle{.size = 12, .outline = 1, .leading = 3, .font = Font::Sans}))) {
     blocked_->draw(*diamond(0x80ff4040));
     thing_->x = 10;
     thing_->y = 155;
@@ -110,11 +123,13 @@ void ViewportMarks::update() {
     if (!entity) return;
     const auto& picture = entity->frame();
     const Point at = of_.worldToStage({}) + entity->corner(*picture);
-    const Point foot = of_.worldToStage(entity->anchor());
-    frame_->noFill().line(1, 0xffffffff, Cap::Butt, Join::Miter);
-    frame_->rect(at.x, at.y, float(picture->width()), float(picture->height()));
-    frame_->line(1, 0xffffff00).path({{foot.x - 5, foot.y - 2.5f}, {foot.x + 5, foot.y + 2.5f}});
-    frame_->path({{foot.x - 5, foot.y + 2.5f}, {foot.x + 5, foot.y - 2.5f}});
+    const float width = float(picture->width()), height = float(picture->height());
+    frame_->noFill();
+    outline(*frame_, at, width, height);
+    for (const Point on : entity->sprite->regPoints)
+        cross(*frame_, at + Point{entity->flipH ? width - on.x : on.x, entity->flipV ? height - on.y : on.y},
+              0xff00ffff);
+    cross(*frame_, of_.worldToStage(entity->anchor()), 0xffffff00);
 }
 
 }  // namespace core::engine
