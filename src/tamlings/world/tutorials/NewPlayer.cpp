@@ -127,6 +127,7 @@ Script NewPlayer::takeLook() {
             const auto nothing = world_.hold(World::View);
             co_await until([this] { return !zoning_.underWay(); });
             core::Console::log("RUNNING PRE RK TUTORIAL");
+            core::Console::log("Running Pre RK Tutorial");
             step("1");
             co_await getDressed();
         }
@@ -134,6 +135,7 @@ Script NewPlayer::takeLook() {
         step("2a");
         step("2");
         co_await world_.uncover(2);
+        core::Console::log("Running Pre RK Tutorial");
         step("3");
     }
     step("4");

@@ -1,11 +1,11 @@
 #include "tamlings/world/tutorials/Story.h"
 #include "core/console/Console.h"
 #include "core/input/QFKeyboard.h"
+#include "core/remote/WebCommandManager.h"
 #include "core/sound/SoundManager.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/remote/paths.h"
-#include "tamlings/remote/send.h"
 #include "tamlings/ui/popups/BossDefeated.h"
 #include "tamlings/ui/popups/NoticeQueue.h"
 #include "tamlings/ui/popups/RPGAlert.h"
@@ -53,10 +53,8 @@ struct KeysOff {
 // The server must know, or the same scene would play again after the next login.
 void Story::remember(const std::string& scene, const std::string& command) {
     G::player->unlock(scene);
-    const auto lost = [=, this](const Value& refusal) {
-        if (refusal.isNull()) after(this, 10, [=, this] { remember(scene, command); });
-    };
-    send(this, {.path = command, .failed = lost});
+    const auto again = [=, this] { after(this, 10, [=, this] { remember(scene, command); }); };
+    core::WebCommandManager::sendCommand(this, command, {.onFail = again, .logURL = false});
 }
 
 Script Story::prophecy() {
@@ -138,7 +136,8 @@ Script Story::ending() {
         // He turns white, then everything around him.
         if (fallen) {
             ColorTransform& light = fallen->color;
-            tween(fallen.get(), 5, {{&light.addR, 255}, {&light.addG, 255}, {&light.addB, 255}});
+            tween(fallen.get(), 2.9, {{&light.addR, 255}, {&light.addG, 255}, {&light.addB, 255}},
+                  {.ease = Ease::QuadIn});
         }
         co_await seconds(2);
         co_await world_.cover(2, 0xffffffff, Ease::SineIn);
