@@ -105,7 +105,6 @@ private:
         if (clips_.empty() || clips_[clip_]->state() == Sound::Failed) return;
         voice_ = play(this, clips_[clip_], {.start = from, .volume = 0});
         voice_->endless = clips_.size() == 1 && delayTo_ <= 0 && loopEnd_ < 0;  // without a seam
-        voice_->loopFrom = loopStart_;
     }
     void pickDelay() { delay_ = int(dice().real(delayFrom_, std::max(delayFrom_, delayTo_)) * 30); }
 
