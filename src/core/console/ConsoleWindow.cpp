@@ -10,6 +10,7 @@ namespace core {
 namespace {
 
 constexpr Color ink = 0xffbbbbbb;
+const TextStyle typed{.size = 16, .color = ink, .font = Font::Mono};
 constexpr const char* looks = R"(
 .error { color: #eb3838 }
 .fixed { color: #dddddd; font-weight: bold }
@@ -54,11 +55,12 @@ void ConsoleWindow::enableSelectable() {
 }
 
 ConsoleWindow::ConsoleWindow()
-    : ground_(add(make<Box>(0.f, 0.f, Color(0xcc000000)))),
+    : ground_(add(make<Box>(0.f, 0.f, Color(0xff000000)))),
       view_(add(make<HtmlView>(0.f, 0.f, TextStyle{.size = 14, .color = ink, .font = Font::Mono}))),
-      input_(add(make<InputField>(0.f, TextStyle{.size = 16, .color = ink, .font = Font::Mono}))) {
+      input_(add(make<InputField>(0.f, typed, TextLayout("", typed).height() + 5))) {
     window = this;
     visible = false;
+    alpha = 0.8f;
     view_->styles = StyleSheet(looks);
     view_->selectable = false;
     view_->blockLimit = Console::BUFFER_MAX_LENGTH;
