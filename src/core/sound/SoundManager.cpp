@@ -17,8 +17,8 @@ static std::string pathOf(const std::string& url) {
     return start == url.npos ? "" : url.substr(start, url.find_first_of("?#", start) - start);
 }
 
-Ref<SoundItem> SoundManager::registered(const std::string& url, bool forceLoad) {
-    addSound(url, 0, forceLoad);
+Ref<SoundItem> SoundManager::registered(const std::string& url) {
+    addSound(url, 0, true);
     const auto item = sounds_.find(GameGlobals::addressOf(url));
     return item == sounds_.end() ? nullptr : item->second;
 }
@@ -56,7 +56,7 @@ void SoundManager::addLoopOffsets(const Value& offsets) {
 // ---- effects -----------------------------------------------------------------------------------
 
 Ref<Voice> SoundManager::playSFX(const std::string& url, int startOffset, int loops, float volume) {
-    const Ref<SoundItem> item = manager ? manager->registered(url, true) : nullptr;
+    const Ref<SoundItem> item = manager ? manager->registered(url) : nullptr;
     if (!item || item->mp3Loader->state() == Sound::Failed) return nullptr;
     // Six creatures that are ready at the same moment are heard as one: in step, they would be six times as loud.
     Effect& last = manager->sfxChannels_[item->mp3Loader->url];
@@ -112,7 +112,7 @@ Ref<SoundItem>& SoundManager::wanted() {
 
 void SoundManager::playMusic(const std::string& url, int startOffset, bool playOnce, bool ignoreIfSame) {
     if (!manager || url.empty()) return;
-    const Ref<SoundItem> item = manager->registered(url, true);
+    const Ref<SoundItem> item = manager->registered(url);
     if (item) item->playOnce = playOnce;
     manager->usualMusic_ = item;
     if (!manager->interruptions_.empty()) return;
@@ -127,14 +127,14 @@ void SoundManager::fadeOutMusic(float seconds) {
 }
 Hold SoundManager::interruptMusic(const std::string& url, float fadeTime, bool playOnce) {
     if (!manager) return nullptr;
-    const Ref<SoundItem> item = manager->registered(url, true);
+    const Ref<SoundItem> item = manager->registered(url);
     if (item) item->playOnce = playOnce;
     Hold hold = make<Interruption>(item);
     manager->change(item, fadeTime);
     return hold;
 }
 void SoundManager::queueUpMusic(const std::string& url) {
-    const Ref<SoundItem> item = manager ? manager->registered(url, false) : nullptr;
+    const Ref<SoundItem> item = manager ? manager->registered(url) : nullptr;
     if (!item) return;
     manager->nextMusic_ = manager->wanted() = item;
     manager->plan();
