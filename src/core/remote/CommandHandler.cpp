@@ -6,6 +6,7 @@
 namespace core {
 
 CommandHandler::CommandHandler(std::string host, int port) : QFSocket(std::move(host), port) {
+    Console::log3(Console::BUFFER_MESSAGES, "Enabling json encode/decode");
     socket_->line.add(this, [this](std::string_view line) { receive(line); });
 }
 
