@@ -351,8 +351,10 @@ struct EffectMagicEarth1 : Effect {
         p.slide = {float(p.phase * p.goal.x), float(p.phase * p.goal.y)};
         p.hit = before > 0 && p.phase == 0;
     });
-    static constexpr Kind Rubble = Kind("MagicEarth1Sheet2", 91, 54).oneOf("0-4");
-    static constexpr Kind Chip = Kind(Rubble).falls(0);
+    static constexpr Kind Rubble = Kind("MagicEarth1Sheet2", 91, 54).oneOf("0-4").through([] {
+        return std::vector{Filter::shadow(4, 90, 0x80000000, 3)};
+    });
+    static constexpr Kind Chip = Kind("MagicEarth1Sheet2", 91, 54).oneOf("0-4").falls(0);
     Tint red{0xFF0000, 0.05}, glare{stage.front, 0xFFFFFF, 0.05};
     Shake screen{{-5, 5}, {0, 4}}, tremble{{-2, 2}, {0, 1}}, shaken{target, {-4, 4}, {-4, 4}};
     std::vector<Particle*> spikes;
@@ -392,8 +394,6 @@ struct EffectMagicEarth1 : Effect {
         red.alpha = 1;
         co_await frames(26);
         for (Particle* spike : spikes) spike->vy = 50;
-        for (auto& p : particles)
-            if (p->is(Rubble)) tween(*p, 0.3, {.alpha = 0});
         co_await frames(10);
         removeAll();
     }
