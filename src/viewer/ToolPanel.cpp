@@ -17,6 +17,7 @@ ToolPanel::ToolPanel() {
     effectList = put(make<DropList>(290), -304, line1);
     backgroundList = put(make<DropList>(290), -304, line2);
     randomCast = button(*this, -304, line3, 76, "Any", "ButtonBGLightGreen");
+    randomCast->faded = 0.5f;
     setViewed = button(*this, -222, line3, 100, "All viewed");
     useCachedToggle = put(make<CheckBox>("Cached", true), -112, line3);
 
