@@ -121,9 +121,8 @@ Script BattleMain::preloadMoves() {
     for (const std::string& package : later) effects_->loadAssetsForEffect(package);
 }
 void BattleMain::preloadEffects() {
-    if (EffectManager::manifest.isNull())
-        EffectManager::loadEffectManifestData(GameGlobals::cdnURL + G::assetsJsonPath +
-                                              "?rev=" + encodeSegment(G::config->effectsDataRevision));
+    EffectManager::loadEffectManifestData(GameGlobals::cdnURL + G::assetsJsonPath +
+                                          "?rev=" + encodeSegment(G::config->effectsDataRevision));
     preloadMoves();
     for (auto& tamling : player_.who->tamlingsNew.active())
         for (auto& ability : tamling->abilitiesCollection.sorted()) ability->charges = ability->maxCharges;
