@@ -210,6 +210,7 @@ TEST_CASE("battle: late, broken and missing pictures") {
     CHECK(seconds("cast_status") == doctest::Approx(own).epsilon(0.01));
     CHECK(seconds("cast_fire") == doctest::Approx(own).epsilon(0.01));  // with a red square
     CHECK(seconds("nonsense") == doctest::Approx(flash).epsilon(0.01));
+    CHECK(seconds("cast_earth") == doctest::Approx(flash).epsilon(0.01));  // the server does not list it
     CHECK(seconds("cast_water") == doctest::Approx(flash).epsilon(0.01));  // refused
     refuses = false;
     fight.d.run(30);

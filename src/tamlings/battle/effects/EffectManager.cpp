@@ -136,8 +136,10 @@ void EffectManager::castNext() {
         const EffectList::Entry* found = EffectList::find(e.package);
         if (found && !e.className.empty() && found->className != e.className) found = nullptr;
         if (found) now_.row = found->row.rest;
-        const bool known = !now_.row.pictures || manifest.isObject();
         with.pictures = pictures(e.package);
+        // Without pictures a cast would be a violet band.
+        const bool listed = e.package.starts_with("cast_") ? bool(with.pictures) : manifest.isObject();
+        const bool known = !now_.row.pictures || listed;
         if (!found || !found->row.make || !known || (with.pictures && !with.pictures->ready()))
             found = EffectList::find("impact_default");
         make = e.caster == e.target && found->row.rest.onSelf ? found->row.rest.onSelf : found->row.make;
