@@ -47,14 +47,15 @@ void EffectManager::loadEffectManifestData(const std::string& url, bool forceRel
     manifestURL = url;
     ++manifestsComing;
     httpGet(&app(), url, [url](HttpReply& r) {
-        const Parsed json = r.ok() ? parseJson(r.body) : Parsed{};
-        if (!r.ok())
-            Console::logError("Could not load effect asset manifest: " + escapeHtml(r.error));
-        else if (!json || !json.value.isObject())
-            Console::logError("Could not parse effect asset manifest: " + escapeHtml(json.error));
-        else {
+        if (r.ok()) {
             Console::log("Effect asset manifest loaded from " + escapeHtml(url));
-            manifest = json.value;
+            const Parsed json = parseJson(r.body);
+            if (json.value.isObject())
+                manifest = json.value;
+            else
+                Console::logError("Could not parse effect asset manifest: " + escapeHtml(json.error));
+        } else {
+            Console::logError("Could not load effect asset manifest: " + escapeHtml(r.error));
         }
         --manifestsComing;
         manifestSettled.emit();
