@@ -1,11 +1,13 @@
 #include "tamlings/battle/effects/texts.h"
+#include "platform/text/markup.h"
 #include "tamlings/battle/effects/EffectList.h"
 
 namespace tamlings::battle {
 
 // ---- on the stage -------------------------------------------------------------------------------
 
-DamageDisplay::DamageDisplay(std::string text, const TextStyle& style) : core::Text(std::move(text), style) {
+DamageDisplay::DamageDisplay(Markup words, const TextStyle& style) : core::Text("", style) {
+    set(std::move(words));
     alpha = 0;
     on(AddedToStage, this, [this] { rise(); });
 }
@@ -17,14 +19,15 @@ Script DamageDisplay::rise() {
     removeFromParent();
 }
 
-void EffectText::say(std::string words, Color color, float size) {
+void EffectText::say(const std::string& html, Color color, float size) {
     constexpr float room = 275, readable = 22;
-    const float length = TextLayout(words, lettering(readable)).width();
+    const Markup words = markup(html);
+    const float length = TextLayout(words.text, lettering(readable)).width();
     const bool severalLines = length > room;  // a long message from the server
     TextStyle style = lettering(severalLines ? readable : size, color, Align::Center);
     style.outlineColor = 0xff000000;
     if (severalLines) style.wrap = room;
-    const auto text = make<DamageDisplay>(std::move(words), style);
+    const auto text = make<DamageDisplay>(words, style);
     text->maxWidth = severalLines ? 0 : room;
     const float top = target.homeY - std::min(target.height / 2, 150.f);
     text->x = target.homeX;

@@ -9,14 +9,14 @@ namespace tamlings::battle {
 // Rises and fades by itself as soon as it is on the stage, and then goes.
 class DamageDisplay : public core::Text {
 public:
-    explicit DamageDisplay(std::string text, const TextStyle& style);
+    DamageDisplay(Markup words, const TextStyle& style);
 
 private:
     Script rise();
 };
 
 struct EffectText : Effect {
-    void say(std::string words, Color color = White, float size = 44);
+    void say(const std::string& html, Color color = White, float size = 44);
 };
 struct EffectTextGeneral : EffectText {
     explicit EffectTextGeneral(std::string words = {}, float size = 44)
