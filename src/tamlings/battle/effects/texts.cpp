@@ -22,13 +22,16 @@ Script DamageDisplay::rise() {
 void EffectText::say(const std::string& html, Color color, float size) {
     constexpr float room = 275, readable = 22;
     const Markup words = markup(html);
-    const float length = TextLayout(words.text, lettering(readable)).width();
-    const bool severalLines = length > room;  // a long message from the server
-    TextStyle style = lettering(severalLines ? readable : size, color, Align::Center);
-    style.outlineColor = 0xff000000;
-    if (severalLines) style.wrap = room;
+    TextStyle style{.size = size,
+                    .color = color,
+                    .outline = 2,
+                    .outlineColor = 0xff000000,
+                    .foot = 1,
+                    .align = Align::Center};
+    const auto fits = [&] { return TextLayout(words.text, style).width() <= room; };
+    while (style.size > readable && !fits()) --style.size;
+    if (!fits()) style.wrap = room;  // a long message from the server
     const auto text = make<DamageDisplay>(words, style);
-    text->maxWidth = severalLines ? 0 : room;
     const float top = target.homeY - std::min(target.height / 2, 150.f);
     text->x = target.homeX;
     text->y = top + size * 2 / 3;
