@@ -48,7 +48,7 @@ struct EffectMagicWater1 : Effect {
         tween(white, 0.4, {.alpha = 0}, {.ease = Ease::Linear, .delay = 0.4});
     }
     Script play() override {
-        co_await frames(31);
+        co_await frames(30);
         Particle& bubble = put(Large, target.front, 0, -target.height / 2);
         co_await grow(bubble, target.height / 539 + 0.2);
         co_await rise();
