@@ -16,13 +16,19 @@ ASSETS = 'content/game/assets/'
 SERVER = f'{os.path.dirname(KIT)}/sandbox/data/config.json'  # lists the folders with double size
 # names of pictures in double size, for widgets that are drawn at scale 2
 DOUBLE = {
-    'XP_BAR_BG': 'XPBarBG', 'XP_BAR_FRAME': 'XPBarFrame', 'ICON_XP': 'IconXP',
-    'ICON_HEALTH_LOW': 'IconHealthLow', 'ICON_HEALTH_MEDIUM': 'IconHealthMedium', 'ICON_HEALTH_HIGH': 'IconHealthHigh',
+    'XP_BAR_BG': 'XPBarBG',
+    'XP_BAR_FRAME': 'XPBarFrame',
+    'ICON_XP': 'IconXP',
+    'ICON_HEALTH_LOW': 'IconHealthLow',
+    'ICON_HEALTH_MEDIUM': 'IconHealthMedium',
+    'ICON_HEALTH_HIGH': 'IconHealthHigh',
 }
 
 
 # ------------------------------------------------------------------ the cache: files by a hash of their sources
-CACHE = os.path.join(os.environ.get('XDG_CACHE_HOME') or os.path.expanduser('~/.cache'), 'tamlings', 'pictures')
+CACHE = os.path.join(
+    os.environ.get('XDG_CACHE_HOME') or os.path.expanduser('~/.cache'), 'tamlings', 'pictures'
+)
 KEPT_DAYS = 30
 
 
@@ -37,28 +43,35 @@ def keep(mark, data):
     part = f'{place}.{os.getpid()}'
     try:
         os.makedirs(os.path.dirname(place), exist_ok=True)
-        with open(part, 'wb') as file: file.write(data)
+        with open(part, 'wb') as file:
+            file.write(data)
         os.replace(part, place)
-    except OSError as why: print(f'Not kept for other work trees: {why}')
+    except OSError as why:
+        print(f'Not kept for other work trees: {why}')
 
 
 def recall(mark):
     """reads from the cache, or returns None"""
     try:
         os.utime(cached(mark))  # so that tidy() keeps it
-        with open(cached(mark), 'rb') as file: return file.read()
-    except OSError: return None
+        with open(cached(mark), 'rb') as file:
+            return file.read()
+    except OSError:
+        return None
 
 
 def tidy():
     for path in glob.glob(f'{CACHE}/*/*'):
-        if os.path.getmtime(path) < time.time() - KEPT_DAYS * 86400: os.remove(path)
+        if os.path.getmtime(path) < time.time() - KEPT_DAYS * 86400:
+            os.remove(path)
 
 
 # ------------------------------------------------------------------ drawings: some are finished SVG files here, scripts make the others
 def fingerprint(*patterns):
     found = hashlib.sha1()
-    for path in sorted(path for pattern in patterns for path in glob.glob(f'{KIT}/{pattern}', recursive=True)):
+    for path in sorted(
+        path for pattern in patterns for path in glob.glob(f'{KIT}/{pattern}', recursive=True)
+    ):
         if os.path.isfile(path) and '__pycache__' not in path:
             found.update(os.path.relpath(path, KIT).encode() + open(path, 'rb').read())
     return found.hexdigest()
@@ -66,30 +79,46 @@ def fingerprint(*patterns):
 
 def draw():
     """runs the scripts of drawn/ in parallel, then that of the zones, which needs the sizes of the drawings"""
-    zones = 'ui/world/*', 'content/world/**', 'world/zones.py', '../sandbox/data/fight/species.json', '../sandbox/data/world/neighbours.json'
+    zones = (
+        'ui/world/*',
+        'content/world/**',
+        'world/zones.py',
+        '../sandbox/data/fight/species.json',
+        '../sandbox/data/world/neighbours.json',
+    )
     made, now = f'{DRAWN}/.made', fingerprint('drawn/**', *zones)
-    if os.path.exists(made) and open(made).read() == now: return
+    if os.path.exists(made) and open(made).read() == now:
+        return
     shutil.rmtree(DRAWN, ignore_errors=True)
     if (kept := recall(now)) is not None:
-        with tarfile.open(fileobj=io.BytesIO(kept)) as all: all.extractall(DRAWN)
+        with tarfile.open(fileobj=io.BytesIO(kept)) as all:
+            all.extractall(DRAWN)
         open(made, 'w').write(now)
         return
-    scripts = [path for path in glob.glob(f'{KIT}/drawn/**/*.py', recursive=True)
-        if "__name__ == '__main__'" in open(path).read()]
+    scripts = [
+        path
+        for path in glob.glob(f'{KIT}/drawn/**/*.py', recursive=True)
+        if "__name__ == '__main__'" in open(path).read()
+    ]
     runs = [subprocess.Popen([sys.executable, '-B', path]) for path in scripts]
-    if any([run.wait() for run in runs]): sys.exit('Some pictures could not be drawn.')
+    if any([run.wait() for run in runs]):
+        sys.exit('Some pictures could not be drawn.')
     if subprocess.run([sys.executable, '-B', f'{KIT}/world/zones.py']).returncode:
         sys.exit('The zones could not be laid out.')
     pack = io.BytesIO()
-    with tarfile.open(fileobj=pack, mode='w') as all: all.add(DRAWN, '.')
+    with tarfile.open(fileobj=pack, mode='w') as all:
+        all.add(DRAWN, '.')
     keep(now, pack.getvalue())
     open(made, 'w').write(now)
 
 
 def find(pattern):
     """name below the kit -> file"""
-    return {os.path.relpath(path, root): path for root in (KIT, DRAWN)
-        for path in glob.glob(f'{root}/{pattern}', recursive=True)}
+    return {
+        os.path.relpath(path, root): path
+        for root in (KIT, DRAWN)
+        for path in glob.glob(f'{root}/{pattern}', recursive=True)
+    }
 
 
 def read(name):
@@ -97,7 +126,8 @@ def read(name):
     return next(open(path, encoding='utf-8').read() for path in places if os.path.exists(path))
 
 
-def size(svg): return [float(side) for side in re.search(r'viewBox="0 0 ([\d.]+) ([\d.]+)"', svg).groups()]
+def size(svg):
+    return [float(side) for side in re.search(r'viewBox="0 0 ([\d.]+) ([\d.]+)"', svg).groups()]
 
 
 def lettering(text, x, y, zoom):
@@ -115,7 +145,8 @@ def compose(width, height, parts):
         options = {}
         for place, word in enumerate(words):
             count = {'from': 2, 'at': 2, 'x': 1}.get(word)
-            if count: options[word] = [float(value) for value in words[place + 1:place + 1 + count]]
+            if count:
+                options[word] = [float(value) for value in words[place + 1 : place + 1 + count]]
         zoom = options.get('x', [1])[0]
         if name[0] == '"':
             out.append(lettering(part.split('"')[1], *options['at'], zoom))
@@ -128,19 +159,29 @@ def compose(width, height, parts):
         else:
             x, y = options.get('from', (0, 0))
             x, y = -x * zoom, -y * abs(zoom)
-        inner = svg[svg.index('>', svg.index('<svg')) + 1:svg.rindex('</svg>')]
+        inner = svg[svg.index('>', svg.index('<svg')) + 1 : svg.rindex('</svg>')]
         inner = re.sub(r'(\bid="|url\(#|href="#)', rf'\g<1>p{number}-', inner)
-        out.append(f'<g transform="matrix({zoom} 0 0 {abs(zoom)} {x:.2f} {y:.2f})">'
-            f'<svg width="{wide:g}" height="{high:g}">{inner}</svg></g>')
+        out.append(
+            f'<g transform="matrix({zoom} 0 0 {abs(zoom)} {x:.2f} {y:.2f})">'
+            f'<svg width="{wide:g}" height="{high:g}">{inner}</svg></g>'
+        )
     head = 'xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink"'
-    return f'<svg {head} viewBox="0 0 {width} {height}" width="{width}" height="{height}">\n' + '\n'.join(out) + '\n</svg>\n'
+    return (
+        f'<svg {head} viewBox="0 0 {width} {height}" width="{width}" height="{height}">\n'
+        + '\n'.join(out)
+        + '\n</svg>\n'
+    )
 
 
 # ------------------------------------------------------------------ what there is to render: file below build/ -> (SVG, zoom)
 def program():
-    found = {f'embedded/{os.path.basename(name)[:-4]}.png': (read(name[:-4]), 1) for name in find('ui/**/*.svg')}
+    found = {
+        f'embedded/{os.path.basename(name)[:-4]}.png': (read(name[:-4]), 1) for name in find('ui/**/*.svg')
+    }
     found.update({f'embedded/{key}_2X.png': (read(f'ui/{name}'), 2) for key, name in DOUBLE.items()})
-    found.update({f'{name[:-4]}@2x.png': (svg, 2 * zoom) for name, (svg, zoom) in found.items()})  # for large screens
+    found.update(
+        {f'{name[:-4]}@2x.png': (svg, 2 * zoom) for name, (svg, zoom) in found.items()}
+    )  # for large screens
     return found
 
 
@@ -149,13 +190,17 @@ def composed(line):
     target, parts = (side.strip() for side in line.split('=', 1))
     target, *measures = target.split(' | ')
     parts = [part.strip() for part in parts.split(',')]
-    if measures: return {ASSETS + target: (compose(*map(int, measures[0].split('x')), parts), 1)}
+    if measures:
+        return {ASSETS + target: (compose(*map(int, measures[0].split('x')), parts), 1)}
     name, *words = parts[0].split()
     zoom = float((words or 'x1')[-1].lstrip('x'))
-    if '*' not in target: return {ASSETS + target: (read(name), zoom)}
+    if '*' not in target:
+        return {ASSETS + target: (read(name), zoom)}
     left, right = f'{name}.svg'.split('*')  # the same for a whole folder
-    return {ASSETS + target.replace('*', path[len(left):-len(right)]): (read(path[:-4]), zoom)
-        for path in find(left + '*' + right)}
+    return {
+        ASSETS + target.replace('*', path[len(left) : -len(right)]): (read(path[:-4]), zoom)
+        for path in find(left + '*' + right)
+    }
 
 
 def content():
@@ -165,11 +210,13 @@ def content():
         if not name.startswith('parts/'):
             found[ASSETS + (name if name.endswith('.jpg') else name + '.png')] = read('content/' + name), 1
     for line in open(f'{KIT}/content/composed.txt', encoding='utf-8'):
-        if line.strip() and not line.startswith('#'): found.update(composed(line))
+        if line.strip() and not line.startswith('#'):
+            found.update(composed(line))
     promised = tuple('content' + folder for folder in json.load(open(SERVER))['double_size'])
     for target, (svg, zoom) in list(found.items()):
         name, kind = os.path.splitext(target)
-        if target.startswith(promised): found[f'{name}@2x{kind}'] = svg, 2 * zoom
+        if target.startswith(promised):
+            found[f'{name}@2x{kind}'] = svg, 2 * zoom
     return found
 
 
@@ -182,9 +229,11 @@ def put(targets, data):
 
 def up_to_date(target, mark, book):
     """whether the picture is up to date, perhaps after copying it from the cache"""
-    if book.get(target) == mark and os.path.exists(f'{BUILD}/{target}'): return True
+    if book.get(target) == mark and os.path.exists(f'{BUILD}/{target}'):
+        return True
     data = recall(mark)
-    if data is not None: put([target], data)
+    if data is not None:
+        put([target], data)
     return data is not None
 
 
@@ -210,7 +259,8 @@ def render(renderer, jobs):
             if word == b'done':
                 keep(mark, answer)
                 put(targets, answer)
-            else: bad.append(f'{targets[0]}: {answer.decode()}')
+            else:
+                bad.append(f'{targets[0]}: {answer.decode()}')
     return bad
 
 
@@ -221,20 +271,24 @@ def bake(renderer, book, old, new, pictures):
         kind = 'jpeg' if target.endswith('.jpg') else 'png'
         mark = hashlib.sha1(f'{kind} {zoom:g} {svg}'.encode()).hexdigest()
         new[target] = mark
-        if not up_to_date(target, mark, old): work.setdefault(mark, ([], kind, zoom, svg))[0].append(target)
+        if not up_to_date(target, mark, old):
+            work.setdefault(mark, ([], kind, zoom, svg))[0].append(target)
     for target in set(old) - set(new):
-        if os.path.exists(f'{BUILD}/{target}'): os.remove(f'{BUILD}/{target}')
+        if os.path.exists(f'{BUILD}/{target}'):
+            os.remove(f'{BUILD}/{target}')
     if work:
         pile = iter(sorted(work.items(), key=lambda job: -len(job[1][3])))  # slow ones first
         with ThreadPoolExecutor() as pool:
             bad = sum(pool.map(lambda _: render(renderer, pile), range(os.cpu_count())), [])
-        if bad: sys.exit('\n'.join(bad))
+        if bad:
+            sys.exit('\n'.join(bad))
         tidy()
     json.dump(new, open(book, 'w'))
     print(f'{sum(len(targets) for targets, *_ in work.values())} of {len(new)} pictures rendered')
 
 
-def load(book): return json.load(open(book)) if os.path.exists(book) else {}
+def load(book):
+    return json.load(open(book)) if os.path.exists(book) else {}
 
 
 def make_program(renderer, out, *files):
@@ -242,43 +296,62 @@ def make_program(renderer, out, *files):
     pictures = program()
     bake(renderer, book, load(book), {}, pictures)
     lines = json.load(open(f'{KIT}/ui/slices.json'))
-    lines.update({f'{key}_2X': {side: 2 * line for side, line in lines[name].items()} for key,
-        name in DOUBLE.items() if name in lines})
-    entries = {os.path.basename(target)[:-4]: f'{BUILD}/{target}' for target in sorted(pictures)} | dict(file.split('=', 1)
-        for file in files)
+    lines.update(
+        {
+            f'{key}_2X': {side: 2 * line for side, line in lines[name].items()}
+            for key, name in DOUBLE.items()
+            if name in lines
+        }
+    )
+    entries = {os.path.basename(target)[:-4]: f'{BUILD}/{target}' for target in sorted(pictures)} | dict(
+        file.split('=', 1) for file in files
+    )
     head, data = '', b''
-    for name, path in entries.items():  # NAME OFFSET SIZE [ROW COLUMN]; offsets count from the end of the head
+    for (
+        name,
+        path,
+    ) in entries.items():  # NAME OFFSET SIZE [ROW COLUMN]; offsets count from the end of the head
         entry, line = open(path, 'rb').read(), lines.get(name)
-        head += f'{name} {len(data)} {len(entry)}' + (f' {line["row"]} {line["column"]}' if line else '') + '\n'
+        head += (
+            f'{name} {len(data)} {len(entry)}' + (f' {line["row"]} {line["column"]}' if line else '') + '\n'
+        )
         data += entry
     pack = head.encode() + b'\n' + data
-    if not os.path.exists(out) or open(out, 'rb').read() != pack: open(out, 'wb').write(pack)
+    if not os.path.exists(out) or open(out, 'rb').read() != pack:
+        open(out, 'wb').write(pack)
 
 
 def draw_sheet(job):
     """draws a sheet; returns its path, its drawing, and the error"""
     package, key, entry, recipe, night = job
-    try: return f'{ASSETS}effects/{package}/{key}.png', (sheet.draw(key, entry, recipe, night), 1), None
-    except Exception as why: return None, None, f'effects/scenes.txt {key}: {why!r}'
+    try:
+        return f'{ASSETS}effects/{package}/{key}.png', (sheet.draw(key, entry, recipe, night), 1), None
+    except Exception as why:
+        return None, None, f'effects/scenes.txt {key}: {why!r}'
 
 
 def make_content(renderer):
     global sheet
     sys.path.insert(0, f'{KIT}/effects/fx')
     import sheet
+
     book, pictures, new = f'{BUILD}/.content.json', content(), {}
     old = load(book)
     # Sheets of battle moves are slow to draw, so draw them only after a change in their folder.
     now = fingerprint('effects/**')
     known = json.loads(recall(now) or '{}')  # sheet -> mark
-    if known and all([up_to_date(name, mark, old) for name, mark in known.items()]): new = known
+    if known and all([up_to_date(name, mark, old) for name, mark in known.items()]):
+        new = known
     else:
-        with get_context('fork').Pool() as pool: looks = pool.map(draw_sheet, sheet.sheets(), chunksize=8)
-        if bad := [why for *_, why in looks if why]: sys.exit('\n'.join(bad))
+        with get_context('fork').Pool() as pool:
+            looks = pool.map(draw_sheet, sheet.sheets(), chunksize=8)
+        if bad := [why for *_, why in looks if why]:
+            sys.exit('\n'.join(bad))
         drawn = {name: picture for name, picture, _ in looks}
         pictures.update(drawn)
     bake(renderer, book, old, new, pictures)
-    if not known: keep(now, json.dumps({name: new[name] for name in drawn}).encode())
+    if not known:
+        keep(now, json.dumps({name: new[name] for name in drawn}).encode())
     for name, path in (find('content/**/*.json') | find('content/films/*')).items():
         os.makedirs(os.path.dirname(f'{BUILD}/{ASSETS}{name[8:]}'), exist_ok=True)
         shutil.copyfile(path, f'{BUILD}/{ASSETS}{name[8:]}')
@@ -291,7 +364,8 @@ def make_content(renderer):
 
 
 if __name__ == '__main__':
-    if len(sys.argv) < 2: sys.exit(__doc__)
+    if len(sys.argv) < 2:
+        sys.exit(__doc__)
     os.makedirs(BUILD, exist_ok=True)
     with open(f'{BUILD}/.baking', 'w') as lock:  # several builds share the results
         fcntl.flock(lock, fcntl.LOCK_EX)

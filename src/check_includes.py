@@ -6,15 +6,20 @@ src = pathlib.Path(__file__).parent
 levels, folders = [], {}
 for place, row in enumerate(re.findall(r"^\| (`.+?`) \|", (src / "README.md").read_text(), re.M)):
     names = re.findall(r"`(.+?)`", row)
-    if names[0].endswith("/"): levels.append(names[0][:-1])
+    if names[0].endswith("/"):
+        levels.append(names[0][:-1])
     elif names[0].startswith("tamlings/"):
-        for name in names: folders["tamlings/" + name.removeprefix("tamlings/")] = -place
+        for name in names:
+            folders["tamlings/" + name.removeprefix("tamlings/")] = -place
 
 
 def height(path):
     level = path.split("/")[0]
-    while path not in folders and "/" in path: path = path.rpartition("/")[0]
-    return levels.index(level), folders.get(path, -1000)  # a file outside the listed folders may be included by all of them
+    while path not in folders and "/" in path:
+        path = path.rpartition("/")[0]
+    return levels.index(level), folders.get(
+        path, -1000
+    )  # a file outside the listed folders may be included by all of them
 
 
 wrong = False

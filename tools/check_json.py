@@ -3,5 +3,7 @@ usage: check_json.py FILE ..."""
 import json, os, sys
 
 for path in sys.argv[1:]:
-    try: json.load(open(path, encoding='utf-8'))
-    except json.JSONDecodeError as why: sys.exit(f'{os.path.relpath(path, f"{sys.path[0]}/..")}:{why.lineno}: {why.msg}')
+    try:
+        json.load(open(path, encoding='utf-8'))
+    except json.JSONDecodeError as why:
+        sys.exit(f'{os.path.relpath(path, f"{sys.path[0]}/..")}:{why.lineno}: {why.msg}')

@@ -29,17 +29,25 @@ def timed(mp3, times):
     frames, at = [], 0
     while at < len(mp3):
         size = 144000 * rates[mp3[at + 2] >> 4] // 44100 + (mp3[at + 2] >> 1 & 1)
-        frames.append(mp3[at:at + size])
+        frames.append(mp3[at : at + size])
         at += size
     head, *sound = frames
-    assert head[:2] == b"\xff\xfb" and head[36:40] == b"Info", "a stereo file with a constant bit rate is needed"
+    assert (
+        head[:2] == b"\xff\xfb" and head[36:40] == b"Info"
+    ), "a stereo file with a constant bit rate is needed"
     silent = (head[:2] + b"\x10" + head[3:4]).ljust(104, b"\0")  # 32 kbit/s
     all = []
     for time in times:
         start = round(time * 44100 / 1152)
         all = all[:start] + [silent] * (start - len(all)) + sound
     body = b"".join(all)
-    return head[:44] + len(all).to_bytes(4, "big") + (len(head) + len(body)).to_bytes(4, "big") + head[52:] + body
+    return (
+        head[:44]
+        + len(all).to_bytes(4, "big")
+        + (len(head) + len(body)).to_bytes(4, "big")
+        + head[52:]
+        + body
+    )
 
 
 def link(source, target):

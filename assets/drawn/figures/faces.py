@@ -7,8 +7,8 @@ from kit import document, tones
 from people import TONES, draw
 from sheets import load, write
 
-TILE, MIDDLE = (120, 128), (57, 72)                 # a face, and where the middle of the skull lies
-SKINS = 'FCE7D2', 'F7D1C6', 'F0CEAF', 'E2A971', 'C67B47', '7F5027'       # as the dressing room has them
+TILE, MIDDLE = (120, 128), (57, 72)  # a face, and where the middle of the skull lies
+SKINS = 'FCE7D2', 'F7D1C6', 'F0CEAF', 'E2A971', 'C67B47', '7F5027'  # as the dressing room has them
 COATS = {'male': 'ranger', 'female': 'explorer'}
 TONES.update({skin: tones('#' + skin) for skin in SKINS})
 
@@ -18,8 +18,14 @@ def face(gender, hair, skin):
     if hasattr(hair, 'COLOURS'):
         hair.COLOUR = hair.COLOURS[female]
     behind, over = (piece or (lambda lock: None) for piece in hair.front)
-    person = SimpleNamespace(FEMALE=female, TONE=skin, dress=OUTFITS[COATS[gender]].dress, behind=behind, over=over,
-                             face=lambda lock: lock.face(female=female))
+    person = SimpleNamespace(
+        FEMALE=female,
+        TONE=skin,
+        dress=OUTFITS[COATS[gender]].dress,
+        behind=behind,
+        over=over,
+        face=lambda lock: lock.face(female=female),
+    )
     drawing, _ = draw(person, PORTRAIT, False)
     x, y = PORTRAIT.skull
     return document(*TILE, [(MIDDLE[0] - x, MIDDLE[1] - y, drawing)])
@@ -33,5 +39,13 @@ def write_one(job):
 if __name__ == '__main__':
     OUTFITS, STYLES = load('outfits'), load('hair')
     with get_context('fork').Pool() as pool:
-        pool.map(write_one, [(gender, style, skin) for style, hair in STYLES.items()
-                             for gender in getattr(hair, 'GENDERS', ('male', 'female')) for skin in SKINS], chunksize=8)
+        pool.map(
+            write_one,
+            [
+                (gender, style, skin)
+                for style, hair in STYLES.items()
+                for gender in getattr(hair, 'GENDERS', ('male', 'female'))
+                for skin in SKINS
+            ],
+            chunksize=8,
+        )

@@ -33,16 +33,16 @@ def room(seconds=1.8, bright=6000, seed=1):
     t, out = np.arange(n) / RATE, np.zeros((2, n))
     for low, high, time in ((200, 900, 1.1), (900, 3000, 0.9), (3000, bright, 0.55)):
         band = bandpass(rng.standard_normal((2, n)), low, high)
-        out += band * 10 ** (-3 * t / (seconds * time)) / np.sqrt((band ** 2).mean())
+        out += band * 10 ** (-3 * t / (seconds * time)) / np.sqrt((band**2).mean())
     out *= np.minimum(t / 0.03, 1)
     for _ in range(14):
         at = int(rng.uniform(0.007, 0.06) * RATE)
         out[rng.integers(2), at] += rng.choice((-1, 1)) * 12 * np.exp(-at / RATE / 0.04)
-    return out / np.sqrt((out ** 2).sum(axis=1, keepdims=True)) * 0.7
+    return out / np.sqrt((out**2).sum(axis=1, keepdims=True)) * 0.7
 
 
 def echo(x, answer):
-    return np.stack([signal.oaconvolve(x[c], answer[c])[:x.shape[1]] for c in (0, 1)])
+    return np.stack([signal.oaconvolve(x[c], answer[c])[: x.shape[1]] for c in (0, 1)])
 
 
 # --- loudness ---------------------------------------------------------------------------------------------------
@@ -50,9 +50,15 @@ def echo(x, answer):
 
 def _weighting():
     k, q, high = np.tan(np.pi * 1681.974450955533 / RATE), 0.7071752369554196, db(3.999843853973347)
-    band, a0 = high ** 0.4996667741545416, 1 + k / q + k * k
-    shelf = [(high + band * k / q + k * k) / a0, 2 * (k * k - high) / a0, (high - band * k / q + k * k) / a0,
-             1, 2 * (k * k - 1) / a0, (1 - k / q + k * k) / a0]
+    band, a0 = high**0.4996667741545416, 1 + k / q + k * k
+    shelf = [
+        (high + band * k / q + k * k) / a0,
+        2 * (k * k - high) / a0,
+        (high - band * k / q + k * k) / a0,
+        1,
+        2 * (k * k - 1) / a0,
+        (1 - k / q + k * k) / a0,
+    ]
     k, q = np.tan(np.pi * 38.13547087602444 / RATE), 0.5003270373238773
     a0 = 1 + k / q + k * k
     return np.array([shelf, [1, -2, 1, 1, 2 * (k * k - 1) / a0, (1 - k / q + k * k) / a0]])
@@ -69,7 +75,7 @@ def loudness(x):
     if n < 4:
         y = np.pad(y, ((0, 0), (0, 4 * hop - y.shape[1])))
         n = 4
-    parts = y[:, :n * hop].reshape(2, n, hop).mean(axis=2).sum(axis=0)
+    parts = y[:, : n * hop].reshape(2, n, hop).mean(axis=2).sum(axis=0)
     blocks = np.convolve(parts, np.ones(4) / 4, "valid")
     blocks = blocks[blocks > 10 ** ((-70 + 0.691) / 10)]
     if not len(blocks):
@@ -98,8 +104,13 @@ def compress(x, threshold, ratio=2.0, attack=0.02, release=0.2):
     """Slowly turns down everything above `threshold` (dB)."""
     hop = 64
     n = -(-x.shape[1] // hop)
-    power = np.pad((x ** 2).mean(axis=0), (0, n * hop - x.shape[1])).reshape(n, hop).mean(axis=1)
-    level, a, r, state = np.empty(n), np.exp(-hop / RATE / attack), np.exp(-hop / RATE / release), power[:200].mean()
+    power = np.pad((x**2).mean(axis=0), (0, n * hop - x.shape[1])).reshape(n, hop).mean(axis=1)
+    level, a, r, state = (
+        np.empty(n),
+        np.exp(-hop / RATE / attack),
+        np.exp(-hop / RATE / release),
+        power[:200].mean(),
+    )
     for i, p in enumerate(power):
         k = a if p > state else r
         state = k * state + (1 - k) * p
@@ -111,7 +122,7 @@ def compress(x, threshold, ratio=2.0, attack=0.02, release=0.2):
 
 def limit(x, ceiling=-1.5, release=0.08):
     """Keeps every peak below `ceiling` (dBFS)."""
-    top = np.abs(signal.resample_poly(x, 4, 1, axis=1)).max(axis=0).reshape(-1, 4).max(axis=1)[:x.shape[1]]
+    top = np.abs(signal.resample_poly(x, 4, 1, axis=1)).max(axis=0).reshape(-1, 4).max(axis=1)[: x.shape[1]]
     if top.max() <= db(ceiling):
         return x
     need = np.minimum(1, db(ceiling) / np.maximum(top, 1e-9))
@@ -153,9 +164,36 @@ def write_mp3(path, x, kbps=112, before=None, after=None):
     data = (whole[:1] if mono else whole).T * 32767
     data = np.clip(np.round(data + rng.uniform(-0.5, 0.5, data.shape)), -32768, 32767).astype("<i2")
     os.makedirs(os.path.dirname(path) or ".", exist_ok=True)
-    subprocess.run(["lame", "--quiet", "-r", "-s", "44.1", "--signed", "--bitwidth", "16", "--little-endian", "-m",
-                    "m" if mono else "j", "-b", str(kbps), "--cbr", "--resample", "44.1", "-q", "0", "--scale", "1.05", "--noreplaygain", "-", path],
-                   input=data.tobytes(), check=True, stderr=subprocess.DEVNULL)
+    subprocess.run(
+        [
+            "lame",
+            "--quiet",
+            "-r",
+            "-s",
+            "44.1",
+            "--signed",
+            "--bitwidth",
+            "16",
+            "--little-endian",
+            "-m",
+            "m" if mono else "j",
+            "-b",
+            str(kbps),
+            "--cbr",
+            "--resample",
+            "44.1",
+            "-q",
+            "0",
+            "--scale",
+            "1.05",
+            "--noreplaygain",
+            "-",
+            path,
+        ],
+        input=data.tobytes(),
+        check=True,
+        stderr=subprocess.DEVNULL,
+    )
     if extra or tail:
         with open(path, "r+b") as f:
             head = bytearray(f.read(400))
@@ -164,13 +202,15 @@ def write_mp3(path, x, kbps=112, before=None, after=None):
             start, stop = head[at] << 4 | head[at + 1] >> 4, (head[at + 1] & 15) << 8 | head[at + 2]
             start, stop = start + extra, stop + tail
             assert start < 4096 and stop < 4096
-            head[at:at + 3] = start >> 4, (start & 15) << 4 | stop >> 8, stop & 255
-            crc = _crc(head[:at + 13])
-            head[at + 13:at + 15] = crc >> 8, crc & 255
+            head[at : at + 3] = start >> 4, (start & 15) << 4 | stop >> 8, stop & 255
+            crc = _crc(head[: at + 13])
+            head[at + 13 : at + 15] = crc >> 8, crc & 255
             f.seek(0)
             f.write(head)
 
 
 def read_mp3(path):
-    raw = subprocess.run(["mpg123", "-q", "-r", "44100", "--stereo", "-s", path], capture_output=True, check=True).stdout
+    raw = subprocess.run(
+        ["mpg123", "-q", "-r", "44100", "--stereo", "-s", path], capture_output=True, check=True
+    ).stdout
     return np.frombuffer(raw, "<i2").reshape(-1, 2).T / 32768

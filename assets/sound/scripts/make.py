@@ -31,13 +31,16 @@ def write(path, x, kbps, before=None, after=None):
         over = audio.peak(audio.read_mp3(os.path.join(home, path))) + 1.3
         if over <= 0:
             break
-        x, before, after = (part if part is None else part * audio.db(-over - 0.2) for part in (x, before, after))
+        x, before, after = (
+            part if part is None else part * audio.db(-over - 0.2) for part in (x, before, after)
+        )
     return report(path)
 
 
 def song(path):
     import band
     from synth import Synth
+
     piece = band.play(path)
     x, before, after, _ = piece.render(Synth())
     return write(piece.song.settings["file"], x, int(piece.song.settings.get("kbps", 96)), before, after)
@@ -45,6 +48,7 @@ def song(path):
 
 def sounds():
     import tones
+
     for path in sorted(glob.glob(os.path.join(here, "sounds", "*.py"))):
         importlib.import_module(os.path.basename(path)[:-3])
     return tones
@@ -60,7 +64,11 @@ def effect(path):
 
 
 def main(words):
-    songs = [w for w in words if w.endswith(".song")] if words else sorted(glob.glob(os.path.join(here, "songs", "*.song")))
+    songs = (
+        [w for w in words if w.endswith(".song")]
+        if words
+        else sorted(glob.glob(os.path.join(here, "songs", "*.song")))
+    )
     wanted = [p for p in sounds().SOUNDS if not words or any(w in p for w in words)]
     for w in words:
         if not os.path.exists(w) and not any(w in p for p in wanted):
