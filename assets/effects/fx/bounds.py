@@ -6,12 +6,13 @@ ATTRIBUTE = re.compile(r'([\w-]+)="([^"]*)"')
 NUMBER = re.compile(r'-?(?:\d+\.?\d*|\.\d+)(?:e-?\d+)?')
 OVAL = re.compile(r'M(\S+) (\S+?)a(\S+) (\S+) 0 1 [01] (\S+) 0a[^Z]*Z')  # as oval() in paint.py writes it
 COMMAND = re.compile(r'([A-Za-z])([^A-Za-z]*)')
-LENGTH = {'M': 2, 'L': 2, 'H': 1, 'V': 1, 'C': 6, 'Q': 4, 'A': 7}  # how many numbers a command of a path has
+# how many numbers a command of a path has
+LENGTH = {'M': 2, 'L': 2, 'H': 1, 'V': 1, 'C': 6, 'S': 4, 'Q': 4, 'T': 2, 'A': 7}
 
 
 def bounds(svg):
     """the box round a drawing, or nothing"""
-    svg = re.sub('<clipPath.*?</clipPath>', '', svg)
+    svg = re.sub('<clipPath.*?</clipPath>', '', svg, flags=re.S)
     boxes, matrices = [], [(1, 0, 0, 1, 0, 0)]
     for closing, name, text in TAG.findall(svg):
         if closing:
@@ -91,6 +92,7 @@ def oval_points(x, y, rx, ry):
 
 @functools.lru_cache(64)  # a shape often comes several times in a row, in other colours
 def path_points(path):
+    """all ends of its parts, and where these bulge"""
     points = []
     for left, y, rx, ry, _ in OVAL.findall(path):
         points += oval_points(float(left) + float(rx), float(y), float(rx), float(ry))
@@ -98,8 +100,10 @@ def path_points(path):
     x = y = 0
     for letter, arguments in COMMAND.findall(path):
         kind = letter.upper()
+        if kind == 'Z':
+            continue
         values = numbers(arguments)
-        for first in range(0, len(values), LENGTH.get(kind, 1)):
+        for first in range(0, len(values), LENGTH[kind]):
             v = values[first : first + LENGTH[kind]]
             # small letters count from the last point
             from_x, from_y = (x, y) if letter.islower() else (0, 0)
@@ -112,7 +116,7 @@ def path_points(path):
             if kind == 'C':
                 handles = (from_x + v[0], from_y + v[1]), (from_x + v[2], from_y + v[3])
                 points += curve_points((x, y), *handles, end)
-            elif kind == 'Q':
+            elif kind in 'QS':
                 points.append((from_x + v[0], from_y + v[1]))  # its handle, a little outside
             elif kind == 'A' and v[3]:
                 points += large_arc_points((x, y), end, v[0], v[1], v[4])
