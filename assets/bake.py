@@ -288,7 +288,12 @@ def bake(renderer, book, old, new, pictures):
 
 
 def load(book):
-    return json.load(open(book)) if os.path.exists(book) else {}
+    """the hashes of the last time; none if there was no last time, or if it was cut off while it wrote them"""
+    try:
+        with open(book) as file:
+            return json.load(file)
+    except (OSError, ValueError):
+        return {}
 
 
 def make_program(renderer, out, *files):
