@@ -3,6 +3,8 @@
 #include <openssl/x509v3.h>
 #include <sys/stat.h>
 #include <unistd.h>
+#include <cerrno>
+#include <cstdio>
 #include <fstream>
 #include <iterator>
 #include <memory>
@@ -54,7 +56,8 @@ static void issue(const std::string& path) {
         std::fclose(file);
     }
     ::umask(before);
-    (void)!::link(fresh.c_str(), path.c_str());  // fails if another sandbox was faster
+    // Fails if another sandbox was faster. Shared folders of virtual machines and some USB sticks have no links.
+    if (::link(fresh.c_str(), path.c_str()) != 0 && errno != EEXIST) std::rename(fresh.c_str(), path.c_str());
     ::unlink(fresh.c_str());
 }
 
