@@ -1,4 +1,5 @@
 #include "platform/sound-ears.h"
+#include "platform/sound/mixer.h"
 #include "peer.h"
 
 namespace {
@@ -219,6 +220,24 @@ TEST_CASE("sound: a long one starts to play while it is being decoded") {
     play(ears.owner.get(), hum);
     ears.run(12);
     CHECK(difference(heard, 0, ears.take(), 0, gap) <= 1);
+}
+
+TEST_CASE("sound: one that is stopped does not wait for the rest of its download") {
+    Ears ears;
+    const std::string mp3 = recording("hum.mp3");
+    Peer peer([&](const Peer::Line& l) {
+        l.read();
+        l.write("HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(mp3.size()) + "\r\n\r\n" +
+                mp3.substr(0, 50000));
+        l.read();
+    });
+    auto hum = make<Sound>(peer.url("/hum.mp3"));
+    auto v = play(ears.owner.get(), hum);
+    CHECK(ears.until([&] { return hum->length() > 0; }));
+    ears.run(7);  // longer than what has come
+    v->stop();
+    ears.run(0.08);
+    CHECK(mixer().channels.empty());
 }
 
 TEST_CASE("sound: ignores an absurd length in a file") {

@@ -55,7 +55,10 @@ void Channel::mix(float* to, int count, std::vector<int16_t>& read) {
         int length = int(std::min<int64_t>(count - done, clip->length - at));
         if (ramp_ > 0) length = std::min(length, ramp_);
         if (to) length = add(to + done * 2, length, read);
-        if (length == 0) break;  // ended, or the rest has yet to arrive
+        if (length == 0) {  // the rest has yet to arrive: one that is to stop does not wait for it
+            over = stopping_;
+            break;
+        }
         at += length;
         done += length;
         if (ramp_ == 0) continue;
