@@ -44,7 +44,10 @@ struct Transfer final : Job, Bound {
     void cancel();
     void ownerGone() override { cancel(); }
     void work() override {  // only if the answer is kept
-        if (kept.get(request.url, reply.body)) {
+        std::string body;
+        if (kept.get(request.url, body)) {
+            const std::lock_guard lock(mutex);
+            reply.body = std::move(body);
             reply.status = 200;
             return;
         }
