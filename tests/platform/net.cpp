@@ -25,6 +25,8 @@ TEST_CASE("http: forms, failures and answers side by side") {
                 l.write(reply("", "404 Not Found"));
             else if (path == "GET /away")
                 l.write(reply("", "302 Found\r\nLocation: file:///etc/passwd"));
+            else if (path == "GET /nowhere")
+                l.write(reply("it has moved", "302 Found"));
             else if (path == "POST /moved")
                 l.write(reply("", "307 Temporary Redirect\r\nLocation: /form"));
             else if (path == "POST /done")
@@ -59,6 +61,7 @@ TEST_CASE("http: forms, failures and answers side by side") {
         {{.url = server.url("/done"), .post = true, .form = {{"a", "b"}}}, 200, "GET /form|"},
         {{server.url("/missing")}, 404, ""},
         {{server.url("/away")}, 0, ""},
+        {{server.url("/nowhere")}, 302, ""},
         {{.url = server.url("/long"), .limit = 1000}, 0, ""},
         {{.url = server.url("/silent"), .stallTime = 0.5f}, 0, ""},
         {{"file:///etc/passwd"}, 0, ""},

@@ -232,7 +232,7 @@ private:
             long status = 0;
             curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &status);
             reply.status = int(status);
-            if (status < 200 || status >= 400)
+            if (status < 200 || status >= 300)  // also a redirect that leads nowhere
                 reply.error = "status " + std::to_string(status);
             else if (!transfer->request.post && isWebPage(reply.body))
                 reply.error = "a page came instead";  // from a network with a login page
