@@ -10,6 +10,7 @@
 #include <cerrno>
 #include <chrono>
 #include <cstring>
+#include <thread>
 #include "platform/base/jobs.h"
 
 namespace platform {
@@ -24,28 +25,40 @@ LineSocket::~LineSocket() {
     close();
     std::erase(sockets, this);
 }
+// The addresses of a host. It has a thread of its own: a silent name server may take a minute, and meanwhile the
+// background jobs must go on.
+struct Lookup final : Job {
+    const std::string host, port;
+    const Weak<Object> owner;
+    const Fn<void(std::vector<std::string>&)> deliver;
+    std::vector<std::string> found{};
+    Lookup(std::string host, int port, Object* owner, Fn<void(std::vector<std::string>&)> deliver)
+        : host(std::move(host)), port(std::to_string(port)), owner(owner), deliver(std::move(deliver)) {}
+    void work() override {
+        addrinfo hint{}, *list = nullptr;
+        hint.ai_socktype = SOCK_STREAM;
+        if (getaddrinfo(host.c_str(), port.c_str(), &hint, &list) != 0) return;
+        for (addrinfo* a = list; a; a = a->ai_next)
+            found.emplace_back(reinterpret_cast<const char*>(a->ai_addr), a->ai_addrlen);
+        freeaddrinfo(list);
+    }
+    void done() override {
+        if (const Ref<Object> keep = owner.lock()) deliver(found);
+    }
+};
 void LineSocket::open(std::string host, int port, float patience) {
     close();
     state_ = Looking;
     deadline_ = now() + double(patience);
-    inBackground(
-        this,
-        [host, port] {  // looking up a name may block
-            std::vector<std::string> found;
-            addrinfo hint{}, *list = nullptr;
-            hint.ai_socktype = SOCK_STREAM;
-            if (getaddrinfo(host.c_str(), std::to_string(port).c_str(), &hint, &list) == 0) {
-                for (addrinfo* a = list; a; a = a->ai_next)
-                    found.emplace_back(reinterpret_cast<const char*>(a->ai_addr), a->ai_addrlen);
-                freeaddrinfo(list);
-            }
-            return found;
-        },
-        [this, round = round_](std::vector<std::string> found) {
-            if (state_ != Looking || round != round_) return;
-            addresses_ = std::move(found);
-            connect(0);
-        });
+    const auto found = [this, round = round_](std::vector<std::string>& addresses) {
+        if (state_ != Looking || round != round_) return;
+        addresses_ = std::move(addresses);
+        connect(0);
+    };
+    std::thread([lookup = new Lookup(std::move(host), port, this, found)] {
+        lookup->work();
+        finishJob(lookup);
+    }).detach();
 }
 // Tries the next address; the error is that of the one before.
 void LineSocket::connect(int error) {
