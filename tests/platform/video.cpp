@@ -72,6 +72,7 @@ TEST_CASE("video: a broken film only reports an error") {
                  {"its first picture is damaged", changed(44, std::string(30, '\xff')), "!"},
                  {"a picture without an end", changed(32, "\xff\xff\xff\xff"), "!"},
                  {"a day later", changed(41, "\x01"), "!"},
+                 {"no picture", whole.substr(0, 32) + std::string("\2\0\0\0\0\0\0\0\0\0\0\0\x12\0", 14), "!"},
                  {"wider than any bitmap", recording("wide.ivf"), "13"},
                  {"cut in the middle", whole.substr(0, whole.size() / 2), "10!"}};
     for (const auto& row : table) {

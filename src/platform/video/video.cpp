@@ -86,6 +86,7 @@ void VideoPlayer::step(float seconds) {
     if (!film_ || state_ == Paused || state_ == Ended) return;
     if (!reading_ && !film_->broken.empty()) return fail(film_->broken);
     if (state_ == Stopped) {
+        if (ahead_.empty() && !reading_) return fail("there is no picture in it");
         if (ahead_.empty() || (sound_ && sound_->state() == Sound::Loading)) return;
         if (sound_) voice_ = play(this, sound_, {.volume = volume});
         become(Playing);
