@@ -23,7 +23,9 @@ Ref<Sound> Sound::fromMp3(std::string bytes) {
 void Sound::load() {
     if (state_ != Unloaded) return;
     state_ = Loading;
-    request_ = httpGet(this, url, [this](HttpReply& reply) {
+    // Not packed: it would hardly be smaller, and readEarly() could not know its length.
+    const HttpRequest ask{.url = url, .headers = {{"Accept-Encoding", "identity"}}};
+    request_ = http(this, ask, [this](HttpReply& reply) {
         request_ = 0;
         if (reply.ok()) return decode(std::move(reply.body));
         fail(reply.error, reply.refused());
