@@ -240,6 +240,28 @@ TEST_CASE("sound: one that is stopped does not wait for the rest of its download
     CHECK(mixer().channels.empty());
 }
 
+TEST_CASE("sound: one whose download breaks off ends without a click") {
+    Ears ears;
+    std::atomic<bool> broken = false;
+    const std::string mp3 = recording("hum.mp3");
+    Peer peer([&](const Peer::Line& l) {
+        l.read();
+        l.write("HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(mp3.size()) + "\r\n\r\n" +
+                mp3.substr(0, 50000));
+        while (!broken) l.pause(1);
+    });
+    auto hum = make<Sound>(peer.url("/hum.mp3"));
+    play(ears.owner.get(), hum);
+    CHECK(ears.until([&] { return hum->length() > 0; }));
+    ears.run(1.04);  // to the crest of a wave
+    broken = true;
+    CHECK(ears.until([&] { return hum->state() == Sound::Failed; }));
+    ears.run(0.08);
+    const auto heard = ears.take();
+    CHECK(difference(heard, 0, heard, 1, heard.size() - 1) < 3000);
+    CHECK(heard.back() == 0);
+}
+
 TEST_CASE("sound: ignores an absurd length in a file") {
     Ears ears;
     Peer peer([&](const Peer::Line& l) {

@@ -4,7 +4,7 @@
 namespace platform {
 
 void Channel::volume(float left, float right, int time) {
-    if (left == goal_[0] && right == goal_[1]) return;
+    if (stopping_ || (left == goal_[0] && right == goal_[1])) return;
     goal_[0] = left;
     goal_[1] = right;
     ramp_ = time;

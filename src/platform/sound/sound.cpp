@@ -134,7 +134,7 @@ void Voice::prepare() {
     auto mp3 = begins && clip->mp3 ? Mp3::open(clip->mp3, why) : nullptr;
 
     std::lock_guard lock(mixer().lock);
-    channel_->over = channel_->over || never;
+    if (never) channel_->stop();  // it may be playing what has come so far
     if (!begins) return;
     prepared_ = true;
     channel_->clip = clip;
