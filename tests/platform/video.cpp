@@ -57,6 +57,18 @@ TEST_CASE("video: keeps time, and follows its sound") {
     }
 }
 
+TEST_CASE("video: a film that is ready while the window is away waits for it") {
+    Cinema c("silent");
+    c.told = "";
+    c.player->load("silent");
+    c.d.app->deactivated.emit();
+    c.run(1);
+    CHECK(c.told == "0");
+    c.d.app->activated.emit();
+    c.run(0.2);
+    CHECK(c.told == "01");
+}
+
 TEST_CASE("video: a broken film only reports an error") {
     const std::string whole = recording("brighter.ivf");
     const auto changed = [&](size_t at, const std::string& bytes) {

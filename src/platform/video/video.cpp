@@ -87,7 +87,7 @@ void VideoPlayer::step(float seconds) {
     if (!reading_ && !film_->broken.empty()) return fail(film_->broken);
     if (state_ == Stopped) {
         if (ahead_.empty() && !reading_) return fail("there is no picture in it");
-        if (ahead_.empty() || (sound_ && sound_->state() == Sound::Loading)) return;
+        if (ahead_.empty() || (sound_ && sound_->state() == Sound::Loading) || app().isAway()) return;
         if (sound_) voice_ = play(this, sound_, {.volume = volume});
         become(Playing);
         if (!film_) return;

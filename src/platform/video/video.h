@@ -26,7 +26,7 @@ public:
     Signal<State> stateChanged;
     State state() const { return state_; }
 
-    void load(std::string_view film);  // it plays as soon as all of it is there
+    void load(std::string_view film);  // it plays as soon as all of it is there and the window can be seen
     void pause();                      // so do a click on it, and a window that is put away
     void stop();                       // and lets go of the film
 
