@@ -75,21 +75,24 @@ def bird(shot):
     z = min((shot.w - 10) / 200, (shot.h - 10) / 112)
     raised = _raised(shot)
     body, yellow = solid(shot, 'red'), material(shot, 'yellow')
-    bright, base, shadow, ink = body.colours
 
     body.add(form('-52,2 -96,-16! -80,0 -98,12! -74,14 -86,28! -46,14', z, z), yellow)  # tail
     body.add(form('-58,2 -20,-14 26,-18 52,-26 74,-18 80,-4 64,8 30,20 -20,18', z, z))
     body.add(form('76,-16 99,-6! 78,-1', z, z), yellow)  # beak
     body.add(form('46,-24 38,-44! 56,-34 60,-50! 66,-24', z, z), yellow)  # crest
     mark(body, '#FFFFFF', oval(66 * z, -13 * z, 4.6 * z, 5.4 * z))
-    mark(body, ink, oval(67.4 * z, -12.4 * z, 2.8 * z, 3.8 * z))
+    mark(body, body.colours[3], oval(67.4 * z, -12.4 * z, 2.8 * z, 3.8 * z))
 
-    far = Thing((*(mix(tone, shadow, 0.5) for tone in (bright, base, shadow)), ink), body.heavy, body.fine)
+    bright, base, shadow, ink = body.colours
+    darker = mix(bright, shadow, 0.5), mix(base, shadow, 0.5), shadow, ink
+    far = Thing(darker, body.heavy, body.fine)
     _add_wing(far, 74 * z, 40 * z, raised, 5)
     near = Thing(body.colours, body.heavy, body.fine)
     _add_wing(near, 84 * z, 44 * z, raised)
-    # the wings lie to the left
-    return put(str(far), 16 * z, -8 * z, 0, -1, 1) + str(body) + put(str(near), 22 * z, -6 * z, 0, -1, 1)
+    # both wings are mirrored, so that they lie to the left
+    out = put(str(far), 16 * z, -8 * z, z=-1, zy=1)
+    out += str(body)
+    return out + put(str(near), 22 * z, -6 * z, z=-1, zy=1)
 
 
 def phoenix(shot):
@@ -107,7 +110,9 @@ def phoenix(shot):
 
     wing = Thing(body.colours, body.heavy, body.fine)
     _add_wing(wing, 90 * z, 46 * z, _raised(shot))
-    return put(str(wing), 11 * z, -8 * z) + put(str(wing), -11 * z, -8 * z, 0, -1, 1) + str(body)
+    right = put(str(wing), 11 * z, -8 * z)
+    left = put(str(wing), -11 * z, -8 * z, z=-1, zy=1)
+    return right + left + str(body)
 
 
 def chick(shot):

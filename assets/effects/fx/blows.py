@@ -106,7 +106,7 @@ def smear(shot, points, wide, colours=None):
 def bang(shot, x, y, r, rays=10):
     """the star where a blow lands"""
     star = spikes(rays, 44, 98, shot.luck('bang'), 0.3)
-    return put(layers(star, shot.colours, (1, 0.8, 0.6, 0.34), 0), x, y, 0, r / 100)
+    return put(layers(star, shot.colours, (1, 0.8, 0.6, 0.34), 0), x, y, z=r / 100)
 
 
 def burning(colours, flames, turn):

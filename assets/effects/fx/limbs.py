@@ -1,5 +1,5 @@
 """Limbs in motion: tails, tentacles, whips, cuts and claws, fists, hands, feet, pincers. Unless told otherwise they
-strike to the right"""
+strike to the right. bang=0 leaves out the star where a tail, tentacle, whip or pincer lands"""
 import air
 from blows import *
 from bursts import tongues
@@ -87,7 +87,7 @@ def tail(shot):
     w, h = shot.w - 10, shot.h - 10
     fat = min(w, h) * shot.number('fat', 0.088)
     tip = shot.options.get('tip')
-    room = fat * TIP_ROOM.get(tip, 1.9)
+    room = fat * TIP_ROOM.get(tip, 1.9)  # so far its end stays away from the edge
 
     if shot.play == 'once':
         blow = beat(shot)
@@ -100,6 +100,7 @@ def tail(shot):
         blow = 0.3 + 0.5 * sway(shot.t)
 
     def points_at(blow):
+        """its middle line at a stage of the blow"""
         points = []
         for k, (x, y) in enumerate(_swing(shot.options.get('from', 'left'), blow)):
             x, y = x * w / 2, y * h / 2
@@ -220,6 +221,7 @@ def whip(shot):
     blow = beat(shot) if shot.play != 'loop' else 0.5 + 0.42 * sway(shot.t)
 
     def points_at(blow):
+        """its middle line at a stage of the blow"""
         points = []
         for x, y in _swing('whip', blow):
             points.append((x * (w / 2 - fat), clamp(y * (h / 2 - fat * 1.5), -h * 0.47, h * 0.47)))
@@ -410,7 +412,7 @@ def punch(shot):
         out += bang(shot, w / 2 - star, 0, star, 13)
     if glow:
         flames = burning(shot.colours, tongues(15, 60, 98, -16, shot.new_luck(), 0.3), 7)
-        out += put(flames, x - r * 0.06, 0, 0, r * 0.0172, r * 0.0158)
+        out += put(flames, x - r * 0.06, z=r * 0.0172, zy=r * 0.0158)
     return out + str(fist)
 
 
@@ -551,7 +553,7 @@ def kick(shot):
     wide = min(w, h) * 0.1
 
     def place(start, end):
-        """a joint on its way; places in halves of the frame"""
+        """where a joint is, between its places before and after the kick, in halves of the frame"""
         x, y = between(start, end, way)
         return x * w / 2, y * h / 2
 
@@ -562,6 +564,7 @@ def kick(shot):
         heel = heel[0], heel[1] + h * 0.06
 
     leg = solid(shot, 'orange')
+    # calf and thigh bulge a little
     x, y = between(knee, heel, 0.5)
     leg.add(ribbon([knee, (x, y + wide * 0.3), heel], lambda t: wide * (1.1 - 0.25 * t), (0, 0)))
     x, y = between(hip, knee, 0.5)
