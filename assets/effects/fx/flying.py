@@ -28,7 +28,7 @@ def dart(shot):
     colours, w, h = shot.colours, shot.w - 3, shot.h - 3
     name = shot.options.get('name', 'needle')
     if ':' in name:
-        return put(part(shot, name, shot.R, shot.frame), 0, 0, 90)
+        return put(part(shot, name, shot.R, shot.frame), turn=90)
 
     def wind(size):
         path = ''
@@ -62,7 +62,7 @@ def spinner(shot):
         return path
 
     thing = part(shot, shot.options['name'], r * 0.84, 0)
-    return tones(trails, shot.colours[1:], (1, 0.6, 0.25)) + put(thing, 0, 0, 45 + angle)
+    return tones(trails, shot.colours[1:], (1, 0.6, 0.25)) + put(thing, turn=45 + angle)
 
 
 def charger(shot):
@@ -219,4 +219,4 @@ def diagonal(shot):
 def breath(shot):
     """a cone of fire from the upper left down to the lower right"""
     length, angle = math.hypot(shot.w, shot.h) * 0.93, math.degrees(math.atan2(shot.h, shot.w))
-    return inner(shot, length, min(shot.w, shot.h) * 0.62, fire.jet, 0, 0, angle)
+    return inner(shot, length, min(shot.w, shot.h) * 0.62, fire.jet, turn=angle)

@@ -16,7 +16,7 @@ def rings(shot):
     for k, colour in enumerate(shot.colours):
         rim = tongues(21, 78 - 3 * k, 98 - 6 * k, 10, shot.new_luck(), 0.16)
         out += filled(colour, rim + hole(0, 0, 60 + 3.4 * k), HOLLOW)
-    return shot.fill(put(out, 0, 0, shot.frame * 11))
+    return shot.fill(put(out, turn=shot.frame * 11))
 
 
 def shout(shot):
@@ -90,9 +90,9 @@ def sunarc(shot):
     size = (1, 0.94, 0.76, 0.5, 0.26)[min(4, shot.frame - hit)]
     rays = spikes(18, 50 * size, 98, luck, 0.36, 5 * shot.frame)
     star = layers(rays, colours, (1, 0.8, 0.6, 0.4 * size), 0)
-    out += put(star, 0, 0, 0, h * 0.005 * lerp(0.78, 1, size), h * 0.005 * size)
+    out += put(star, z=h * 0.005 * lerp(0.78, 1, size), zy=h * 0.005 * size)
     if late:
-        out += put(bits(12, 70, 96, 0.9 - 0.5 * late, colours, luck), 0, 0, 0, w * 0.0048, h * 0.0048)
+        out += put(bits(12, 70, 96, 0.9 - 0.5 * late, colours, luck), z=w * 0.0048, zy=h * 0.0048)
     return out
 
 

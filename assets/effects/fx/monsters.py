@@ -83,7 +83,7 @@ def mush(shot):
 def beetles(shot):
     """two frames of each kind of beetle"""
     beetle = part(shot, 'beetle', min(shot.X, shot.Y) * 1.02, shot.frame // 2 * 10 + shot.frame % 2)
-    return put(beetle, 0, 0, 0, 1, 1.22)
+    return put(beetle, zy=1.22)
 
 
 def butterflies(shot):
@@ -110,7 +110,8 @@ def butterfly(colours, x, y, r, wings, angle):
         wing += filled(colour, form, f' transform="scale({size})"')
     wide = 0.25 + 0.75 * wings
     body = filled(mix(colours[0], '#241838', 0.5), 'M-5 -30C-3 -38 3 -38 5 -30L3 40H-3Z')
-    return put(put(wing, 0, 0, 0, wide, 1) + put(wing, 0, 0, 0, -wide, 1) + body, x, y, angle, r / 100)
+    both = put(wing, z=wide, zy=1) + put(wing, z=-wide, zy=1)
+    return put(both + body, x, y, angle, r / 100)
 
 
 # ------------------------------------------------------------------ faces
@@ -367,7 +368,7 @@ def frenzy(shot):
     out = ''
     for age, thick in enumerate((11, 7.7, 4.4)):  # the last three blows, the newest in front
         blow = shot.frame - age
-        if blow < 0 or shot.frame > 7 and age == 0:
+        if blow < 0 or shot.frame > 7 and age == 0:  # no new ones in the last frames
             continue
         angle = (35, -40, 80, -10, 60, -70, 20, -30, 50, -60, 0)[blow % 11]
 

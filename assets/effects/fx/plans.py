@@ -9,10 +9,10 @@ from solids import part
 
 
 # ------------------------------------------------------------------ something breaks
-def cut_out(name, outline, drawing):
-    """the part of a drawing inside an outline; every outline of a sheet needs another name"""
+def cut_out(name, outline, drawing, zoom):
+    """the part of a drawing inside an outline, which is enlarged by zoom; every outline needs another name"""
     scissors = f'<clipPath id="{name}"><path d="{poly(outline)}"/></clipPath>'
-    return f'{scissors}<g clip-path="url(#{name})">{drawing}</g>'
+    return put(f'{scissors}<g clip-path="url(#{name})">{put(drawing, z=1 / zoom)}</g>', z=zoom)
 
 
 def heartstages(shot):
@@ -25,10 +25,10 @@ def heartstages(shot):
     if shot.frame < 3:
         seen, thick = (crack[:4], 4) if shot.frame == 1 else (crack, 7)
         line = zig(seen, lambda along: thick * (1.2 - along))
-        return heart + put(filled(shot.colours[0], line), 0, 0, 0, zoom)
+        return heart + put(filled(shot.colours[0], line), z=zoom)
     side = -110 if shot.frame == 3 else 110
     half = [(side, -110), (-6, -110), *crack, (0, 110), (side, 110)]
-    return put(cut_out(f'h{shot.frame}{shot.R:.0f}', half, put(heart, 0, 0, 0, 1 / zoom)), 0, 0, 0, zoom)
+    return cut_out(f'h{shot.frame}{shot.R:.0f}', half, heart, zoom)
 
 
 def eggs(shot):
@@ -45,20 +45,20 @@ def eggs(shot):
         cracks = filled(ink, zig(upper, lambda along: 3.4 * shot.frame * hill(along)))
         if shot.frame == 2:
             cracks += filled(ink, zig(lower, lambda along: 5 * hill(along)))
-        return egg + put(cracks, 0, 0, 0, zoom)
+        return egg + put(cracks, z=zoom)
     piece = {
         3: [(-110, -110), (110, -110), *upper[::-1]],
         4: [*upper, *lower[::-1]],
         5: [*lower, (110, 110), (-110, 110)],
     }[shot.frame]
-    return put(cut_out(f'e{shot.frame}', piece, put(egg, 0, 0, 0, 1 / zoom)), 0, 0, 0, zoom)
+    return cut_out(f'e{shot.frame}', piece, egg, zoom)
 
 
 def thenburst(shot):
     """a thing in flight, then it breaks. name= the thing, first= frames of its flight"""
     first, name = shot.whole('first', 3), shot.options['name']
     if shot.frame < first:
-        return put(part(shot, name, shot.R * 0.96, 0), 0, 0, 120 * shot.frame)
+        return put(part(shot, name, shot.R * 0.96, 0), turn=120 * shot.frame)
     like, _, of = name.partition(':')
     pieces = {'like': like, 'of': of or 'rock', 'n': 7}
     late = variant(shot, shot.w, shot.h, shot.frame - first, shot.frames - first, 'once', **pieces)
@@ -109,7 +109,7 @@ def feathergrid(shot):
     stage, kind = divmod(shot.frame, 4)
     colour = ('sky', 'mist', 'wind', 'violet')[kind]
     feather = part(shot, f'feather:{colour}', shot.Y * 0.98, 0)
-    return put(feather, 0, 0, 5 * (stage - 1), 2.6, 1 - 0.12 * (stage % 2))
+    return put(feather, turn=5 * (stage - 1), z=2.6, zy=1 - 0.12 * (stage % 2))
 
 
 def fireworks(shot):
@@ -195,7 +195,7 @@ def springsheet(shot):
 
 
 def flying_drop(shot):
-    return put(water.drop(shot), 0, 0, -90)
+    return put(water.drop(shot), turn=-90)
 
 
 def sowsheet(shot):
@@ -243,7 +243,8 @@ def leavessheet(shot):
 
 
 def turning_leaf(shot):
-    return put(part(shot, 'leaf', 10.5), 0, 0, 40 * shot.frame, 1, (1, 0.7, 0.3, 0.6, 0.9)[shot.frame])
+    thin = (1, 0.7, 0.3, 0.6, 0.9)[shot.frame]
+    return put(part(shot, 'leaf', 10.5), turn=40 * shot.frame, zy=thin)
 
 
 def flowersheet(shot):
@@ -255,4 +256,4 @@ def flowersheet(shot):
 
 
 def turning_petal(shot):
-    return put(part(shot, 'petal', 20), 0, 0, 50 * shot.frame)
+    return put(part(shot, 'petal', 20), turn=50 * shot.frame)

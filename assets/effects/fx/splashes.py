@@ -36,7 +36,7 @@ def splotch(shot):
         + filled(colours[2], gleam)
         + disc(colours[3], *polar(r * 0.3, 290), r * 0.04)
     )
-    return put(out, 0, 0, luck.uniform(-30, 30), size * 0.96)
+    return put(out, turn=luck.uniform(-30, 30), z=size * 0.96)
 
 
 def spraydrops(shot):
@@ -77,7 +77,7 @@ def dropsplash(shot):
         return put(drop, 0, h / 2 - low - r * 1.2 - 4, 0, 1, 1 + 0.08 * (shot.frame % 2))
     late = variant(shot, w, h - low, shot.frame - first, shot.frames - first, 'once', **shot.options)
     if shot.whole('air', 0):
-        return put(splat(late), 0, 0, 0, min(1, h / w) ** 0.5, 1)
+        return put(splat(late), z=min(1, h / w) ** 0.5, zy=1)
     return put(splat(late) if side else water.splash(late), 0, -low / 2)
 
 
