@@ -52,7 +52,7 @@ def flopper(shot):
     zoom = min(w, h * 1.5) * 0.44 / 100
     fish = enlarged(shot, 'blue', zoom)
     fish.add('-70,0 -98,-34! -84,2 -96,34! -60,12')  # tail
-    fish.add('-66,4 -30,-34 30,-44 80,-28 97,6 70,36 10,42 -36,26')
+    fish.add('-66,4 -30,-34 30,-44 80,-28 97,6 70,36 10,42 -36,26')  # body
     mark(fish, mix(fish.colours[0], '#FFFFFF', 0.5), '-30,18 20,12 90,12 70,34 10,40 -30,27')  # belly
     fish.add('6,20 -6,60! 36,30')  # fin
     mark(fish, '#FFFFFF', oval(64, -12, 6, 7))
@@ -273,7 +273,7 @@ def dryad_face(colours):
 def dryad_gown(colours, w, h):
     """rows of leaves, from the dark hem up"""
     dark, green = colours[:2]
-    rows = (  # how low, how wide
+    rows = (  # how low, how wide, in which colour
         (0.46, 0.43, dark),
         (0.3, 0.41, mix(dark, green, 0.35)),
         (0.13, 0.38, mix(dark, green, 0.7)),
