@@ -207,6 +207,11 @@ def form(line, parts):
     return f'<path {paint(word)} d="{data(rest)}"/>'
 
 
+def area(fill, path, more=''):
+    """one form in one colour; more: further attributes"""
+    return f'<path fill="{fill}" d="{path}"{more}/>\n'
+
+
 # ------------------------------------------------------------------ colours
 def rgb(colour):
     """'#FF8000' -> [255, 128, 0]"""
