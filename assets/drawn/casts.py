@@ -80,7 +80,7 @@ def cast_earth():
         for column in range(3):
             x = 80 * column + shift[row] + luck.uniform(-4, 4)
             stone = rock(ROCKS[(row * 3 + column) % len(ROCKS)])
-            things.append((x, 48 * row + 24, 60, moved(0, 0, stone, luck.uniform(-12, 12), 1.16)))
+            things.append((x, 48 * row + 24, 60, moved(0, 0, stone, turn=luck.uniform(-12, 12), zoom=1.16)))
     pattern('cast_earth/CastEarthSheet', '#4A2C1E', things)
 
 
@@ -107,7 +107,7 @@ def cast_nature():
         x = column * 48 + row % 2 * 24 + luck.uniform(-6, 6)
         y = row * 40 + luck.uniform(-6, 6)
         size, turn = luck.uniform(0.8, 1.15), luck.uniform(-60, 60)
-        things.append((x, y, 46, moved(0, 0, leaves[k % 3], turn, size)))
+        things.append((x, y, 46, moved(0, 0, leaves[k % 3], turn=turn, zoom=size)))
     pattern('cast_nature/NatureCastImage.jpg', '#2C7840', things)
 
 
@@ -128,7 +128,7 @@ def cast_wind():
             + area(WIND[colour], curl)
             + area(WIND[5 - colour], curl, ' transform="translate(2 -2) scale(.6 .5)"')
         )
-        things.append((x, y, 120, moved(0, 0, drawing, 0, size)))
+        things.append((x, y, 120, moved(0, 0, drawing, zoom=size)))
     pattern('cast_wind/WindCastImage', WIND[1], things)
 
 
@@ -139,8 +139,8 @@ def cast_status():
     for angle in range(0, 360, 30):
         rays += 'M0 0L' + xy(polar(546, angle), polar(548, angle + 7.5), polar(546, angle + 15)) + 'Z'
     drawing += area('#9A62D0', rays)
-    whirl = tongues(9, 110, 172, 26, 3, 0.06)
-    drawing += layers(whirl, (STATUS[1], STATUS[0], STATUS[2], STATUS[1]), (1, 0.8, 0.56, 0.4), 20)
+    whirl = tongues(9, 110, 172, lean=26, seed=3, wild=0.06)
+    drawing += layers(whirl, (STATUS[1], STATUS[0], STATUS[2], STATUS[1]), (1, 0.8, 0.56, 0.4), turn=20)
     drawing += disc(STATUS[3], 0, 0, 26)
     star = 'M0 -1L.22 -.3L.95 -.31L.36 .12L.59 .81L0 .38L-.59 .81L-.36 .12L-.95 -.31L-.22 -.3Z'
     for k in range(36):
@@ -175,10 +175,10 @@ def cast_lightning():
     """four flashes: each thin, grown, at its largest, and broken"""
     for k in range(1, 5):
         frames = [
-            bolt(560, 100, k, 0.6, forks=0),
-            bolt(580, 110, k, 1.25),
-            bolt(580, 110, k + 9, 1.5, forks=3),
-            bolt(570, 110, k + 9, 0.9, look='broken'),
+            bolt(560, 100, seed=k, size=0.6, forks=0),
+            bolt(580, 110, seed=k, size=1.25),
+            bolt(580, 110, seed=k + 9, size=1.5, forks=3),
+            bolt(570, 110, seed=k + 9, size=0.9, look='broken'),
         ]
         sheet(f'cast_lightning/MagicLightning1Sheet{k}', 600, 120, frames)
 

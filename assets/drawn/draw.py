@@ -5,7 +5,7 @@ FORMS, one a line:
                                        PAINT* = its outlines are shaded one by one
  stroke WIDTH COLOUR POINTS|PATH       an open line
  burst PAINT X Y INNER OUTER FROM TO N [BULGE [STEP]]
-                                       N points round X Y between two angles; each reaches STEP further than the one before
+                                       N points round X Y between two angles, each STEP longer than the one before
  oval PAINT X Y RX RY [TURN]
  part NAME PAINT X Y [TURN SX SY]      a ready form
  <...>                                 anything else, as it stands
@@ -234,7 +234,8 @@ def radial(name, light, base, shade, deep=None, edge=0.7, radius=0.8):
 
 
 def linear(name, *stops, x1=0, y1=0, x2=0, y2=1):
-    """a paint that changes along a straight line, downwards by itself. stops: (offset, colour) or (offset, colour, opacity)"""
+    """a paint that changes along a straight line, usually from above to below.
+    stops: (offset, colour) or (offset, colour, opacity)"""
     marks = ''
     for offset, colour, *opacity in stops:
         clear = f' stop-opacity="{share(opacity[0])}"' if opacity else ''

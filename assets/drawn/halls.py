@@ -1,4 +1,5 @@
-"""The battle backgrounds below ground and between walls. See scenery.py for their tools, and backgrounds.py for where they are seen"""
+"""The battle backgrounds below ground and between walls: cave, arenas, temples, castle.
+scenery.py has their tools, backgrounds.py their names in the game"""
 import re
 from draw import rgb, table
 from paints import PART

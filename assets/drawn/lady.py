@@ -1,5 +1,6 @@
 #!/usr/bin/env python3
-"""Draws the magic of nature: the lady of the forest, who flies to the right in hair and gown of leaves, and small leaves"""
+"""Draws the magic of nature: the lady of the forest, who flies to the right with hair and gown of leaves; and small
+leaves"""
 import math
 from draw import area, num, table
 from effects import NATURE, disc, moved, sheet
@@ -74,7 +75,7 @@ def flower(frame):
         for angle in range(0, 360, 60):
             drawing += area(colour, petal, f' transform="rotate({angle + frame * 18}) scale({size:g})"')
     drawing += disc('#FFD25A', 0, 0, 9) + disc('#FFFFFF', -1, -1, 4.6)
-    return moved(252, -18, drawing, 0, 0.86 + 0.06 * (frame % 2))
+    return moved(252, -18, drawing, zoom=0.86 + 0.06 * (frame % 2))
 
 
 def sparks(frame, sway):

@@ -1,4 +1,4 @@
-"""The battle backgrounds out of doors. See scenery.py for their tools, and backgrounds.py for where they are seen"""
+"""The battle backgrounds out of doors. scenery.py has their tools, backgrounds.py their names in the game"""
 from draw import num, table
 from scenery import CORNER_ROCKS, PEAKS, SNOW_CAPS, disc, oval
 

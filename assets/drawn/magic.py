@@ -53,14 +53,14 @@ def torn(r, count, seed):
         disc(WATER[2], 0, 0, r * 0.86, ' fill-opacity=".2"')
         + area(WATER[1], skin)
         + area(WATER[3], skin, ' transform="scale(.97)" fill-opacity=".7"')
-        + bits(count, r * 0.72, r * 0.94, r * 0.0085, DROPS, seed)
+        + bits(count, r * 0.72, r * 0.94, r * 0.0085, DROPS, seed=seed)
     )
 
 
 def drops(r, count, seed):
     """only the drops are left"""
-    outer = bits(count, r * 0.82, r, r * 0.0075, DROPS, seed)
-    return outer + bits(count // 2, r * 0.4, r * 0.66, r * 0.005, PALE_DROPS, seed + 1)
+    outer = bits(count, r * 0.82, r, r * 0.0075, DROPS, seed=seed)
+    return outer + bits(count // 2, r * 0.4, r * 0.66, r * 0.005, PALE_DROPS, seed=seed + 1)
 
 
 DROPS = WATER[1], WATER[1], WATER[2], WATER[3]
@@ -114,7 +114,7 @@ def ring_of_fire(inner, outer, seed, glow=0):
     """glow: how strongly the inside shines"""
     drawing = disc(FIRE[1], 0, 0, inner - 14, f' fill-opacity="{glow}"') if glow else ''
     for k, (colour, wider, lower) in enumerate(zip(FIRE, (0, 5, 10, 15), (0, 12, 24, 34))):
-        flames = tongues(13, inner + wider * 0.2, outer - lower, 16, seed + k, 0.2)
+        flames = tongues(13, inner + wider * 0.2, outer - lower, lean=16, seed=seed + k, wild=0.2)
         drawing += area(colour, flames + hole(inner - 30 + wider * 1.5), ' fill-rule="evenodd"')
     return drawing
 
@@ -122,19 +122,18 @@ def ring_of_fire(inner, outer, seed, glow=0):
 def magic_fire1():
     """a ring that grows and breaks into sparks; then a ball of fire that explodes"""
     rings = [ring_of_fire(62, 104, 1), ring_of_fire(84, 126, 2, 0.2), ring_of_fire(100, 142, 3, 0.42)]
-    sheet('magic_fire1/MagicFire1Sheet1', 294, 287, [*rings, bits(18, 96, 124, 1.25, FIRE, 4)])
+    sheet('magic_fire1/MagicFire1Sheet1', 294, 287, [*rings, bits(18, 96, 124, 1.25, FIRE, seed=4)])
 
     def ball(seed, turn):
-        return moved(
-            0, 0, layers(tongues(15, 150, 232, 18, seed, 0.22), FIRE, (1, 0.86, 0.66, 0.42), 9), turn
-        )
+        flames = tongues(15, 150, 232, lean=18, seed=seed, wild=0.22)
+        return moved(0, 0, layers(flames, FIRE, (1, 0.86, 0.66, 0.42), turn=9), turn)
 
-    blast = layers(tongues(17, 128, 244, 0, 8, 0.34), FIRE, (1, 0.84, 0.64, 0.42), 8)
+    blast = layers(tongues(17, 128, 244, lean=0, seed=8, wild=0.34), FIRE, (1, 0.84, 0.64, 0.42), turn=8)
     rest = ''
     for k, colour in enumerate(FIRE[:3]):
-        flames = tongues(19, 176 + 3 * k, 246 - 14 * k, 0, 9, 0.3)
+        flames = tongues(19, 176 + 3 * k, 246 - 14 * k, lean=0, seed=9, wild=0.3)
         rest += area(colour, flames + hole(158 + 7 * k), ' fill-rule="evenodd"')
-    rest += bits(11, 70, 130, 2.1, FIRE, 6)
+    rest += bits(11, 70, 130, 2.1, FIRE, seed=6)
     sheet('magic_fire1/MagicFire1Sheet2', 500, 500, [ball(5, 0), ball(6, 14), blast, rest])
 
 
@@ -229,8 +228,8 @@ def spike(long, seed):
 
 
 def magic_earth1():
-    """five spikes, each cold and glowing, and five stones. The light comes from the tip and from above. They stay slim, because seven
-    stand round a creature"""
+    """five spikes, each cold and glowing, and five stones. The light comes from the tip and from above. They stay slim,
+    because seven stand round a creature"""
     frames = []
     for k, long in enumerate((372, 336, 396, 318, 354)):
         frames += spike(long, 40 + k)
@@ -243,10 +242,12 @@ def magic_lightning1():
     """a bolt that strikes on the left, while its tail thins out to the right; and a spark"""
     frames = []
     for k in range(4):
-        impact = layers(tongues(9, 14, 35, 0, k, 0.3), LIGHTNING, (1, 0.8, 0.58, 0.36), 11)
-        frames.append(bolt(380, 84, 20 + k, 1.35, look='strikes') + moved(-172, 0, impact))
+        impact = layers(
+            tongues(9, 14, 35, lean=0, seed=k, wild=0.3), LIGHTNING, (1, 0.8, 0.58, 0.36), turn=11
+        )
+        frames.append(bolt(380, 84, seed=20 + k, size=1.35, look='strikes') + moved(-172, 0, impact))
     sheet('magic_lightning1/MagicLightning1BoltSheet', 415, 100, frames)
-    spark = layers('M0 -24L5 -6L24 0L5 6L0 24L-5 6L-24 0L-5 -6Z', LIGHTNING, (1, 0.8, 0.58, 0.34), 0)
+    spark = layers('M0 -24L5 -6L24 0L5 6L0 24L-5 6L-24 0L-5 -6Z', LIGHTNING, (1, 0.8, 0.58, 0.34), turn=0)
     sheet('magic_lightning1/MagicLightning1SparkSheet2', 50, 50, [spark])
 
 

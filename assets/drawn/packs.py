@@ -1,5 +1,6 @@
 #!/usr/bin/env python3
-"""Draws the pack of Tamlings: a chest with eyes in it. Its icon, the frames of its hop, and the background of the opened pack"""
+"""Draws the pack of Tamlings, a chest from which eyes look: its icon, the frames of its hop, and the background of the
+opened pack"""
 from draw import linear, num, page, polar, radial, share, table, write
 from paints import PART
 

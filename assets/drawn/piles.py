@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
-"""Draws what the currency shop sells: of each currency six amounts, from a handful to a hoard (shop/NAME_1 ... NAME_6, 150 x 92).
-The coins are the icons of ui/, so a new look of a currency is enough."""
+"""Draws what the currency shop sells: of each currency six amounts, from a handful to a hoard (shop/NAME_1 ... NAME_6,
+150 x 92). The coins are the icons of ui/, so a new look of a currency is enough."""
 import re
 from draw import TOOLS, page, write
 

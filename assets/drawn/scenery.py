@@ -1,10 +1,9 @@
-"""Tools for the battle backgrounds: trees, clouds, hills, and the arena on which the fighters stand. No lines, no outlines.
+"""Tools for the battle backgrounds: trees, clouds, hills, and the arena on which the fighters stand. No outlines.
 
-Places are texts: '440 84 1.25, 850 48 1.6' are two of them, each with x, y and size. x, y is the foot of a thing"""
+Places are texts: '440 84 1.25, 850 48 1.6' are two of them, each with x, y and size. Trees and stones stand on x, y"""
 import math, random
 from draw import area, linear, num, page, radial, share, smooth, table
 from limbs import LIMB
-from paints import PART
 
 W, H = 1310, 770  # the whole picture
 CX, CY = 655, 562  # the middle of the arena
@@ -44,6 +43,7 @@ CORNER_ROCKS = '-10 776 2.2, 110 776 1.5, 216 776 1, 1320 776 2.2, 1200 776 1.5,
 
 # ------------------------------------------------------------------ single forms, for Picture.draw
 def clear(opacity):
+    """'.4' lets 60 % of what lies below shine through; nothing: none"""
     return f' fill-opacity="{opacity}"' if opacity else ''
 
 
@@ -105,6 +105,7 @@ class Picture:
 
     # -------------------------------------------------------------- forms
     def draw(self, *forms):
+        """what oval() and disc() return, or any other SVG"""
         self.forms += ''.join(forms) + '\n'
 
     def area(self, fill, path, opacity='', where=''):
@@ -113,7 +114,7 @@ class Picture:
         self.forms += area(fill, path, moved + clear(opacity))
 
     def put(self, shape, fill, x, y, size=1, mirrored=False, opacity=''):
-        """one of SHAPE"""
+        """one of SHAPE, standing on x, y"""
         if f'id="{shape}"' not in self.paints:
             self.paints += f' <path id="{shape}" d="{SHAPE[shape]}"/>\n'
         scale = f'{share(-size)} {share(size)}' if mirrored else share(size)
@@ -121,6 +122,7 @@ class Picture:
         self.draw(f'<use xlink:href="#{shape}" fill="{fill}" transform="{where}"{clear(opacity)}/>')
 
     def scatter(self, shape, fill, places, opacity=''):
+        """the same shape at several places"""
         for x, y, size in table(places):
             self.put(shape, fill, x, y, size, opacity=opacity)
 
@@ -179,7 +181,8 @@ class Picture:
             x += step * self.luck.uniform(0.8, 1.2)
 
     def palm(self, x, y, size, mirrored, bark, leaves, angles, leaf_size=1):
-        """angles: of its leaves, clockwise from the right. Returns where they grow"""
+        """it leans to the right, or mirrored to the left. angles: of its leaves, clockwise from the right.
+        Returns the point where the leaves grow"""
         self.put('palm', bark, x, y, size, mirrored)
         top_x, top_y = x + (-19 if mirrored else 19) * size, y - 144 * size
         leaf = 'M0 0C20 -22 60 -24 86 4C72 0 64 2 58 8C52 0 44 0 38 6C30 -2 20 -2 14 4C8 0 4 0 0 0Z'

@@ -1,8 +1,8 @@
 #!/usr/bin/env python3
-"""Draws what lies far below the zones, and moves more slowly than they do: sky, two layers of clouds, the dark of the cave. Each picture
-goes on without a seam on all sides"""
+"""Draws what lies far below the zones, and moves more slowly than they do: sky, two layers of clouds, the dark of the
+cave. The pictures repeat without a seam"""
 import random
-from draw import area, num, page, radial, table, write
+from draw import num, page, radial, table, write
 
 SIZE = 384
 CLOUD = (
@@ -15,7 +15,8 @@ def save(name, content):
 
 
 def seamless(x, y, wide, high, draw):
-    """what crosses an edge goes on at the opposite one. draw(x, y) returns the drawing there; wide, high: how far it reaches"""
+    """what crosses an edge goes on at the opposite one. draw(x, y) returns the drawing at a place;
+    wide, high: how far it reaches from there"""
     drawing = ''
     for copy_x in (x - SIZE, x, x + SIZE):
         for copy_y in (y - SIZE, y, y + SIZE):

@@ -198,7 +198,7 @@ def house(name, facts, svg):
 
 
 def tile(element):
-    """light and base of the avatar's background; a pair of elements has the light of the first, and the base of the second"""
+    """light and base of the avatar's background; of a pair of elements, the first gives the light"""
     first, *second = element.split('/')
     light, base = TILE[first]
     if not second:
