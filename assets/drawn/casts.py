@@ -3,24 +3,8 @@
 usage: casts.py [cast_water ...]"""
 import random
 from draw import area, num, polar, table
-from effects import (
-    FIRE,
-    NATURE,
-    ROCKS,
-    STATUS,
-    WATER,
-    WIND,
-    bolt,
-    disc,
-    layers,
-    moved,
-    rock,
-    run,
-    save,
-    sheet,
-    tongues,
-    xy,
-)
+from effects import FIRE, NATURE, ROCKS, STATUS, WATER, WIND
+from effects import bolt, disc, layers, moved, rock, run, save, sheet, tongues, xy
 
 SIZE = 240  # of a pattern
 

@@ -22,6 +22,10 @@ from effects import (
 
 
 # ------------------------------------------------------------------ water
+DROPS = WATER[1], WATER[1], WATER[2], WATER[3]
+PALE_DROPS = WATER[2], WATER[2], WATER[3], WATER[3]
+
+
 def bubble(r):
     def gleam(outer, inner, first, middle, last):
         """a sickle between two angles"""
@@ -61,10 +65,6 @@ def drops(r, count, seed):
     """only the drops are left"""
     outer = bits(count, r * 0.82, r, r * 0.0075, DROPS, seed=seed)
     return outer + bits(count // 2, r * 0.4, r * 0.66, r * 0.005, PALE_DROPS, seed=seed + 1)
-
-
-DROPS = WATER[1], WATER[1], WATER[2], WATER[3]
-PALE_DROPS = WATER[2], WATER[2], WATER[3], WATER[3]
 
 
 def magic_water1():
@@ -150,7 +150,8 @@ def blade(inner, outer, angle, sweep, half):
         behind = half * math.sin(math.pi * way) * 0.5
         front.append((*polar(radius + before, turned), is_end))
         back.append((*polar(radius - behind, turned), is_end))
-    return smooth(front, False) + smooth(back[::-1], False).replace('M', 'L', 1) + 'Z'
+    # out along the front, and home along the back
+    return smooth(front, closed=False) + smooth(back[::-1], closed=False).replace('M', 'L', 1) + 'Z'
 
 
 def magic_wind1():
@@ -170,6 +171,23 @@ def magic_wind1():
 
 
 # ------------------------------------------------------------------ earth
+def lava(luck, tip_y):
+    """a glowing crack along a spike, with three branches"""
+    crack = []
+    for k in range(6):
+        aside = (17 - 2 * k) * (1 if k % 2 else -1)
+        crack.append((46 * k - 200 + luck.uniform(-6, 6), tip_y * k / 6 + aside))
+    lines = [crack]
+    for k, side in ((1, -1), (2, 1), (3, -1)):
+        x, y = crack[k]
+        lines.append([(x, y), (x + 20, y + side * (24 - 3 * k)), (x + 30, y + side * (36 - 6 * k))])
+    drawing = ''
+    for colour, half in zip(FIRE, (9, 6.6, 4.2, 1.9)):
+        for line in lines:
+            drawing += area(colour, zigzag(line, lambda way: half * (1.15 - way)))
+    return drawing
+
+
 def spike(long, seed):
     """a spike of rock, without and with lava in its cracks. It lies on its side: from x 0 to its tip on the right"""
     luck = random.Random(seed)
@@ -186,7 +204,7 @@ def spike(long, seed):
             edge.append((x, tip_y * way + side * half + luck.uniform(-4, 4)))
 
     def between(part, shift):
-        """a line along the spike, this part of the way from the upper edge down to the lower one"""
+        """a line along the spike; part: how far from the upper edge (0) to the lower one (1)"""
         return [
             ((x1 + x2) / 2 + shift, y1 * (1 - part) + y2 * part) for (x1, y1), (x2, y2) in zip(upper, lower)
         ]
@@ -196,35 +214,22 @@ def spike(long, seed):
         return straight([(max(0, x) - 244, y) for x, y in points])
 
     ridge, shine = between(0.64, 6), between(0.26, -4)
-    inner_upper, inner_lower = [(x + 2, y + 6) for x, y in upper], [(x, y - 7) for x, y in lower]
-    gleam = [(x + 2, y + 3) for x, y in inner_upper[1:]]
-    gleam_end = [(x + 2, y + 8) for x, y in inner_upper[1:]]
-    cold = (
-        area('#5A3826', face(*upper, (long, tip_y), *lower[::-1]))  # the outline
-        + area(EARTH[0], face(*inner_upper, (long - 11, tip_y), *inner_lower[::-1]))
-        + area(EARTH[1], face(*inner_upper, (long - 11, tip_y), *ridge[::-1]))
-        + area(EARTH[2], face(*inner_upper[:-1], (long - 35, tip_y - 3), *shine[::-1]))
-        + area(EARTH[3], face(*gleam, (long - 43, tip_y - 3), *gleam_end[::-1]))
-    )
-    # steps in the rock
+    # each face reaches from the upper edge less far down than the one before, and is lighter
+    cold = area('#5A3826', face(*upper, (long, tip_y), *lower[::-1]))
+    upper = [(x + 2, y + 6) for x, y in upper]
+    inner_lower = [(x, y - 7) for x, y in lower]
+    cold += area(EARTH[0], face(*upper, (long - 11, tip_y), *inner_lower[::-1]))
+    cold += area(EARTH[1], face(*upper, (long - 11, tip_y), *ridge[::-1]))
+    cold += area(EARTH[2], face(*upper[:-1], (long - 35, tip_y - 3), *shine[::-1]))
+    # the gleam along the upper edge
+    gleam = [(x + 2, y + 3) for x, y in upper[1:]]
+    gleam_end = [(x, y + 5) for x, y in gleam]
+    cold += area(EARTH[3], face(*gleam, (long - 43, tip_y - 3), *gleam_end[::-1]))
+    # steps along the ridge
     for x, y in ridge[1:5]:
-        cold += area(
-            EARTH[0], face((x - 16, y - 4), (x + 12, y - 2), (x + 20, y + 9), (x + 9, y + 3), (x - 12, y + 2))
-        )
-
-    crack = []
-    for k in range(6):
-        aside = (17 - 2 * k) * (1 if k % 2 else -1)
-        crack.append((44 + 46 * k + luck.uniform(-6, 6) - 244, tip_y * k / 6 + aside))
-    cracks = [crack]
-    for k, side in ((1, -1), (2, 1), (3, -1)):  # its branches
-        x, y = crack[k]
-        cracks.append([(x, y), (x + 20, y + side * (24 - 3 * k)), (x + 30, y + side * (36 - 6 * k))])
-    lava = ''
-    for colour, half in zip(FIRE, (9, 6.6, 4.2, 1.9)):
-        for line in cracks:
-            lava += area(colour, zigzag(line, lambda way: half * (1.15 - way)))
-    return cold, cold + lava
+        step = (x - 16, y - 4), (x + 12, y - 2), (x + 20, y + 9), (x + 9, y + 3), (x - 12, y + 2)
+        cold += area(EARTH[0], face(*step))
+    return cold, cold + lava(luck, tip_y)
 
 
 def magic_earth1():
