@@ -20,7 +20,9 @@ def cave(picture):
     picture.ball('stone', '#8E83B8', '#665B92', '#4A4074')
 
     # light at the end of the cave, the far rocks and their crystals
-    picture.draw(oval('#8F82C8', 655, 330, 420, 200, '.35'), oval('#B7ACE6', 655, 340, 250, 120, '.35'))
+    picture.draw(
+        oval('#8F82C8', 655, 330, 420, 200, opacity='.35'), oval('#B7ACE6', 655, 340, 250, 120, opacity='.35')
+    )
     picture.area(
         far,
         'M0 300C70 250 130 292 190 262C250 300 300 330 372 322C440 350 520 352 600 340C700 356 800 348 880 326'
@@ -40,7 +42,7 @@ def cave(picture):
         '#5F5396',
         'M0 120C60 130 80 180 66 230C110 270 90 330 130 372H0ZM1310 120C1250 130 1230 180 1244 230'
         'C1200 270 1220 330 1180 372H1310Z',
-        '.55',
+        opacity='.55',
     )
     picture.hills(floor, 770, '0 408, 300 396, 655 388, 1010 396, 1310 406')
     picture.scatter(
@@ -55,10 +57,12 @@ def cave(picture):
     glow = {'blue': '#7FF0E0', 'violet': '#C9A2FF'}
     near = '70 520 1.5 blue, 168 470 1 violet, 1150 468 1 blue, 1240 522 1.5 violet, 256 440 .6 blue, 1060 438 .6 violet'
     for x, y, size, colour in table(near):
-        picture.draw(oval(glow[colour], x, round(y - 16 * size), round(86 * size), round(56 * size), '.18'))
+        picture.draw(
+            oval(glow[colour], x, round(y - 16 * size), round(86 * size), round(56 * size), opacity='.18')
+        )
         picture.put('crystal', crystals[colour], x, y, size)
     picture.scatter('rock', front, CORNER_ROCKS)
-    picture.dots(34, (170, 130, 1140, 380), (1.8, 2.4, 3), ('#BFFFF4', '#E4CCFF'), '.75')
+    picture.dots(34, (170, 130, 1140, 380), (1.8, 2.4, 3), ('#BFFFF4', '#E4CCFF'), opacity='.75')
 
 
 # ------------------------------------------------------------------ the arena
@@ -132,14 +136,13 @@ def arena(picture):
         def at(right, up):
             return f'{round(x + right * size)} {round(y - up * size)}'
 
-        picture.draw(oval('#9C7850', x + 14, y, round(44 * size), round(8 * size), '.45'))
+        picture.draw(oval('#9C7850', x + 14, y, round(44 * size), round(8 * size), opacity='.45'))
         picture.area(shade, f'M{at(-12, 0)}L{at(-9, 90)}H{round(x + 9 * size)}L{at(12, 0)}Z')
         picture.area(gold, f'M{at(-26, 112)}H{round(x + 26 * size)}L{at(14, 88)}H{round(x - 14 * size)}Z')
         picture.flame(x, round(y - 118 * size), size, '#FF8A3E', '#FFE680')
-    # shadows in the lower corners
-    picture.area(
-        '#A07C54', 'M0 770V720C120 734 260 756 360 770ZM1310 770V720C1190 734 1050 756 950 770Z', '.4'
-    )
+    # in the lower corners
+    shadows = 'M0 770V720C120 734 260 756 360 770ZM1310 770V720C1190 734 1050 756 950 770Z'
+    picture.area('#A07C54', shadows, opacity='.4')
 
 
 def evening(picture):
@@ -161,13 +164,17 @@ def evening(picture):
     picture.forms = re.sub('#[0-9A-Fa-f]{6}', dusk, picture.forms)
     # stars right after the sky, which is the first line
     stars = Picture('Stars')
-    stars.dots(70, (0, 0, 1310, 150), (1.3, 1.8, 2.4), ('#FFFFFF', '#FFF3C0'), '.9')
+    stars.dots(70, (0, 0, 1310, 150), (1.3, 1.8, 2.4), ('#FFFFFF', '#FFF3C0'), opacity='.9')
     sky, _, rest = picture.forms.partition('\n')
     picture.forms = f'{sky}\n{stars.forms}{rest}'
     # the light of the torches, on the sand and round the flames
-    picture.draw(oval('#FFE2A8', 655, 562, 480, 112, '.2'), oval('#FFE2A8', 655, 562, 360, 76, '.26'))
+    picture.draw(
+        oval('#FFE2A8', 655, 562, 480, 112, opacity='.2'), oval('#FFE2A8', 655, 562, 360, 76, opacity='.26')
+    )
     for x, y, r in table('96 366 150, 226 352 108, 1084 352 108, 1214 366 150'):
-        picture.draw(disc('#FFC45A', x, y, r, '.1'), disc('#FFC45A', x, y, round(r * 0.56), '.14'))
+        picture.draw(
+            disc('#FFC45A', x, y, r, opacity='.1'), disc('#FFC45A', x, y, round(r * 0.56), opacity='.14')
+        )
 
 
 # ------------------------------------------------------------------ temples
@@ -190,7 +197,7 @@ def temple(picture):
     picture.area(
         '#FFFBE0',
         'M346 110L448 330L600 560H390L344 330ZM604 110L706 330L800 560H560L604 330ZM862 110L966 330L980 560H760L862 330Z',
-        '.2',
+        opacity='.2',
     )
     # two banners between the windows: cloth, rod, star
     for x in (526, 784):
@@ -210,12 +217,11 @@ def temple(picture):
             """a part of the pillar; left and right of its middle in half widths"""
             return f'M{round(x + half * left)} {top}H{round(x + half * right)}V{bottom}H{round(x + half * left)}Z'
 
-        picture.draw(oval('#4E4858', x + 22, y + 10, half * 2, round(half * 0.3), '.4'))
+        picture.draw(oval('#4E4858', x + 22, y + 10, half * 2, round(half * 0.3), opacity='.4'))
         picture.area(marble, upright(-1, 1, 0, y - 22))
         picture.area(marble, upright(-1.3, 1.3, y - 26, y + 10))  # its foot
-        picture.area(
-            '#8A7C70', upright(-0.4, -0.28, 0, y - 26) + upright(0.3, 0.42, 0, y - 26), '.5'
-        )  # grooves
+        grooves = upright(-0.4, -0.28, 0, y - 26) + upright(0.3, 0.42, 0, y - 26)
+        picture.area('#8A7C70', grooves, opacity='.5')
         picture.area(gold, upright(-1.14, 1.14, 84, round(84 + half * 0.4)))  # a ring
 
     picture.arena(None, '#6E6668', '#DCCFB4', '#EEE4CC', '#BCAE98', bulge=0)
@@ -224,7 +230,9 @@ def temple(picture):
     )
     # two bowls of fire in their glow
     for x, y, size in ((150, 600, 1.2), (1160, 600, 1.2)):
-        picture.draw(oval('#FFE27A', x, round(y - 70 * size), round(110 * size), round(96 * size), '.16'))
+        picture.draw(
+            oval('#FFE27A', x, round(y - 70 * size), round(110 * size), round(96 * size), opacity='.16')
+        )
         bowl = 'M-40 -60H40L26 -34H10L16 0H-16L-10 -34H-26Z'
         picture.area(gold, bowl, where=f'translate({x} {y}) scale({size})')
         picture.flame(x, round(y - 72 * size), 1.3 * size, '#FF8A3E', '#FFE680')
@@ -242,9 +250,11 @@ def sanctum(picture):
     moon = picture.ball('moon', '#FFE8F4', '#F29AC8', '#C25AA0')
 
     picture.draw(
-        disc('#F29AC8', 655, 170, 190, '.12'), disc('#F29AC8', 655, 170, 140, '.16'), disc(moon, 655, 170, 96)
+        disc('#F29AC8', 655, 170, 190, opacity='.12'),
+        disc('#F29AC8', 655, 170, 140, opacity='.16'),
+        disc(moon, 655, 170, 96),
     )
-    picture.dots(60, (200, 0, 1110, 330), (1.4, 2, 2.6), ('#FFFFFF', '#F2C8FF'), '.8')
+    picture.dots(60, (200, 0, 1110, 330), (1.4, 2, 2.6), ('#FFFFFF', '#F2C8FF'), opacity='.8')
     # the wall with its arched window, and the frame
     arch = 'M0 0H1310V410H0ZM420 410V190C420 -60 890 -60 890 190V410Z'
     picture.draw(f'<path fill="{wall}" d="{arch}" fill-rule="evenodd"/>')
@@ -256,7 +266,7 @@ def sanctum(picture):
     picture.area('#1F1238', 'M540 330H610V400H540ZM700 330H770V400H700Z')
     # the floor and the carpet
     picture.hills(floor, 770, '0 406, 330 396, 655 390, 980 396, 1310 406')
-    picture.area('#8E2F62', 'M560 392H750L900 770H410Z', '.55')
+    picture.area('#8E2F62', 'M560 392H750L900 770H410Z', opacity='.55')
 
     # the six stolen essences: x y, colour, light
     essences = (
@@ -265,7 +275,7 @@ def sanctum(picture):
     )
     for x, y, colour, light in table(essences):
         picture.draw(
-            disc(colour, x, y, 42, '.2'),
+            disc(colour, x, y, 42, opacity='.2'),
             f'<path fill="{colour}" d="M{x} {y - 30}L{x + 15} {y - 8}L{x + 10} {y + 20}L{x} {y + 30}L{x - 10} {y + 20}'
             f'L{x - 15} {y - 8}Z"/><path fill="{light}" d="M{x} {y - 30}L{x - 15} {y - 8}L{x - 4} {y - 4}Z"/>',
         )
@@ -344,7 +354,7 @@ def splash(picture):
     picture.area(mountains, PEAKS)
     picture.area('#E9F8FB', SNOW_CAPS)
     picture.hills(hill, 500, '0 380, 240 320, 430 362, 680 316, 900 360, 1120 316, 1310 368')
-    picture.row(('crown', 'crown', 'pine'), far_leaves, '#6C7A68', 424, (0.62, 0.92), 46)
+    picture.row(('crown', 'crown', 'pine'), far_leaves, '#6C7A68', y=424, sizes=(0.62, 0.92), step=46)
     picture.hills(field, 770, '0 430, 330 412, 655 404, 980 412, 1310 430')
     # the way
     picture.area(

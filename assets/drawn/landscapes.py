@@ -28,7 +28,7 @@ def meadow(picture):
     picture.area(mountains, PEAKS)
     picture.area('#E9F8FB', SNOW_CAPS)
     picture.hills(hill, 470, MEADOW_HILLS)
-    picture.row(('crown', 'crown', 'pine'), far_leaves, '#6C7A68', 384, (0.62, 0.92), 46)
+    picture.row(('crown', 'crown', 'pine'), far_leaves, '#6C7A68', y=384, sizes=(0.62, 0.92), step=46)
     picture.hills(field, 770, MEADOW_FIELD)
     picture.trees(leaves, '#7A6A58', '#4E9A4C', MEADOW_TREES)
 
@@ -73,7 +73,7 @@ def forest(picture):
     picture.area(
         '#FFFDE0',
         'M300 -10L520 400H700L430 -10ZM560 -10L800 400H900L640 -10ZM760 -10L1040 380H1120L820 -10Z',
-        '.28',
+        opacity='.28',
     )
     for k in range(24):
         x = k * 60 - 30 + picture.luck.uniform(-14, 14)
@@ -87,7 +87,7 @@ def forest(picture):
             """left of the middle (-1) or right of it (1), in half widths"""
             return round(x + half * part)
 
-        picture.draw(oval('#3F7F44', x + 24, y + 4, round(half * 2.1), round(half * 0.34), '.5'))
+        picture.draw(oval('#3F7F44', x + 24, y + 4, round(half * 2.1), round(half * 0.34), opacity='.5'))
         picture.area(
             near,
             f'M{side(-.8)} 0C{side(-.5)} 240 {side(-.5)} {y - 100} {side(-1.5)} {y}'
@@ -108,7 +108,7 @@ def forest(picture):
         picture.area(cap, red, where=f'translate({x} {y}) scale({size})')
     picture.tufts('#4F9148', '240 470 .6, 1070 468 .6, 90 640 1, 1220 644 1, 430 702 .9, 880 702 .9')
     picture.blades(grass)
-    picture.dots(26, (160, 120, 1150, 400), (2, 2.6, 3.4), ('#FFFDE0',), '.8')
+    picture.dots(26, (160, 120, 1150, 400), (2, 2.6, 3.4), ('#FFFDE0',), opacity='.8')
 
 
 def beach(picture):
@@ -132,7 +132,9 @@ def beach(picture):
     glitter = []
     for _ in range(26):
         x, y = picture.luck.uniform(20, 1270), picture.luck.uniform(366, 420)
-        glitter.append(oval('#E6FAFF', round(x), round(y), round(picture.luck.uniform(12, 34)), 1.8, '.75'))
+        glitter.append(
+            oval('#E6FAFF', round(x), round(y), round(picture.luck.uniform(12, 34)), 1.8, opacity='.75')
+        )
     picture.draw(*glitter)
     # a boat with two sails
     picture.area('#FFFDF4', 'M560 350L560 306L592 346Z')
@@ -151,7 +153,7 @@ def beach(picture):
     for x, y, size, look in table(
         '120 520 1.75 left, 236 452 1.1 right, 1070 450 1.15 left, 1200 524 1.8 right'
     ):
-        picture.draw(oval('#B98E54', x + 40, y, round(70 * size), round(10 * size), '.35'))
+        picture.draw(oval('#B98E54', x + 40, y, round(70 * size), round(10 * size), opacity='.35'))
         angles = -160, -128, -60, -24, 12, 160, 196
         top_x, top_y = picture.palm(x, y, size, look == 'left', bark, leaves, angles)
         # two coconuts
@@ -191,7 +193,7 @@ def volcano(picture):
     picture.area(
         '#7A3F50',
         'M650 166C700 240 790 350 860 400H980C860 360 760 250 712 172C690 152 668 168 650 166Z',
-        '.55',
+        opacity='.55',
     )
     picture.area(
         lava,
@@ -226,7 +228,7 @@ def volcano(picture):
         'rock', stone, '40 452 1.7, 150 430 1.1, 262 412 .7, 1050 410 .7, 1160 430 1.1, 1276 452 1.7'
     )
     picture.scatter('rock', front, CORNER_ROCKS)
-    picture.dots(30, (160, 200, 1150, 470), (2, 2.6, 3.4), ('#FFD25A', '#FF9A3E'), '.85')
+    picture.dots(30, (160, 200, 1150, 470), (2, 2.6, 3.4), ('#FFD25A', '#FF9A3E'), opacity='.85')
 
 
 def snow(picture):
@@ -251,7 +253,7 @@ def snow(picture):
         'M92 256L130 278L100 276L80 286L56 284Z',
     )
     picture.hills(hill, 470, '0 350, 240 306, 430 346, 680 304, 900 344, 1120 304, 1310 342')
-    picture.row(('pine',), far_needles, '#7C7A86', 388, (0.55, 0.85), 52, snow=white)
+    picture.row(('pine',), far_needles, '#7C7A86', y=388, sizes=(0.55, 0.85), step=52, snow=white)
     picture.hills(field, 770, '0 388, 400 382, 655 376, 900 384, 1310 380')
     pines = (
         '-4 436 1.8 pine, 100 414 1.45 pine, 190 416 1.1 pine, 262 400 .85 pine,'
@@ -264,13 +266,13 @@ def snow(picture):
     picture.area(
         '#FFFFFF',
         'M405 532L525 506L545 512L425 540ZM745 586L885 554L901 560L765 594ZM595 622L675 604L685 609L605 628Z',
-        '.8',
+        opacity='.8',
     )
     picture.scatter('crystal', ice, '150 560 .8, 1160 566 .85, 60 600 1.1, 1262 600 1.1')
     picture.scatter(
         'rock', front, '-10 778 2.4, 120 778 1.7, 236 778 1.1, 1320 778 2.4, 1190 778 1.7, 1074 778 1.1'
     )
-    picture.dots(90, (0, 0, 1310, 640), (2.2, 3, 4), ('#FFFFFF',), '.85')
+    picture.dots(90, (0, 0, 1310, 640), (2.2, 3, 4), ('#FFFFFF',), opacity='.85')
 
 
 def night(picture):
@@ -285,26 +287,26 @@ def night(picture):
     far_leaves = picture.ball('t1', '#3F7488', '#2F5C78', '#244A66')
     leaves = picture.ball('t2', '#3F8474', '#2A6460', '#1E4E54')
 
-    picture.dots(110, (0, 0, 1310, 300), (1.2, 1.6, 2.2), ('#FFFFFF', '#FFF3C0', '#CFE4FF'), '.9')
+    picture.dots(110, (0, 0, 1310, 300), (1.2, 1.6, 2.2), ('#FFFFFF', '#FFF3C0', '#CFE4FF'), opacity='.9')
     for x, y, size in table('210 90 1, 520 60 .8, 1130 120 1.1, 760 180 .7'):
         star = 'M0 -14L3 -3L14 0L3 3L0 14L-3 3L-14 0L-3 -3Z'
         picture.area('#FFFFFF', star, where=f'translate({x} {y}) scale({size})')
     # the moon in its glow, and three spots
     picture.draw(
         '<g transform="translate(-304 92)">',
-        disc('#FFF6D0', 930, 130, 112, '.1'),
-        disc('#FFF6D0', 930, 130, 80, '.16'),
+        disc('#FFF6D0', 930, 130, 112, opacity='.1'),
+        disc('#FFF6D0', 930, 130, 80, opacity='.16'),
         disc(moon, 930, 130, 52),
         oval('#EBDDB0', 914, 118, 10, 8),
         oval('#EBDDB0', 942, 146, 7, 5.6),
         oval('#EBDDB0', 946, 108, 4.6, 3.6),
         '</g>',
     )
-    picture.scatter('cloud', cloud, '300 150 1.3, 1040 190 1.2, 60 220 1', '.75')
+    picture.scatter('cloud', cloud, '300 150 1.3, 1040 190 1.2, 60 220 1', opacity='.75')
     picture.area(mountains, PEAKS)
     picture.area('#7F9CCC', SNOW_CAPS)
     picture.hills(hill, 470, MEADOW_HILLS)
-    picture.row(('crown', 'pine', 'pine'), far_leaves, '#2A4460', 384, (0.62, 0.92), 46)
+    picture.row(('crown', 'pine', 'pine'), far_leaves, '#2A4460', y=384, sizes=(0.62, 0.92), step=46)
     picture.hills(field, 770, MEADOW_FIELD)
     picture.trees(leaves, '#3A4458', '#1E4A54', MEADOW_TREES)
 
@@ -316,7 +318,7 @@ def night(picture):
     fireflies = []
     for _ in range(30):
         x, y = round(picture.luck.uniform(40, 1270)), round(picture.luck.uniform(330, 700))
-        fireflies += disc('#F4FFA0', x, y, 9, '.22'), disc('#FBFFC8', x, y, 3)
+        fireflies += disc('#F4FFA0', x, y, 9, opacity='.22'), disc('#FBFFC8', x, y, 3)
     picture.draw(*fireflies)
 
 
@@ -338,7 +340,7 @@ def jungle(picture):
     picture.area('#6FA894', 'M566 250C600 216 710 216 744 250L764 400H546Z')
     picture.area(waterfall, 'M612 244C640 232 672 232 700 244L712 396H600Z')
     picture.area('#C6F1FF', 'M637 250H642V380H637ZM666 252H671V384H666Z')
-    picture.draw(oval('#9FE2F2', 655, 392, 96, 18), oval('#fff', 655, 388, 66, 10, '.8'))
+    picture.draw(oval('#9FE2F2', 655, 392, 96, 18), oval('#fff', 655, 388, 66, 10, opacity='.8'))
     # two rows of trees, which leave the waterfall free
     for fill, y, size, free in ((far_leaves, 393, 1.5, 118), (leaves, 428, 1, 104)):
         for k in range(24):
@@ -350,7 +352,7 @@ def jungle(picture):
     for x, y, size, look in table(
         '70 500 1.9 left, 216 446 1.25 right, 1096 444 1.25 left, 1244 504 1.95 right'
     ):
-        picture.draw(oval('#2F6E44', x + 24, y, round(64 * size), round(10 * size), '.4'))
+        picture.draw(oval('#2F6E44', x + 24, y, round(64 * size), round(10 * size), opacity='.4'))
         angles = -166, -134, -96, -58, -26, 10, 160, 198
         picture.palm(x, y, size, look == 'left', bark, green, angles, leaf_size=1.12)
     # the roof of leaves, and vines with blossoms
@@ -433,7 +435,7 @@ def mountain(picture):
     picture.area(
         shade,
         'M70 150L130 210L176 180L250 320L330 404H210L150 300L110 240ZM1250 140L1310 210V404H1240L1220 290L1262 230Z',
-        '.7',
+        opacity='.7',
     )
     picture.area(
         '#fff',
@@ -471,7 +473,9 @@ def heaven(picture):
     grass = picture.blend('grass', '#C8F08A', '#86CC6A')
     leaves = picture.ball('t1', '#D0F6B0', '#8CD68C', '#5CB084')
 
-    picture.scatter('cloud', pink_cloud, '80 250 1.6, 540 300 1.3, 990 260 1.7, 760 60 .9, 300 50 1.1', '.8')
+    picture.scatter(
+        'cloud', pink_cloud, '80 250 1.6, 540 300 1.3, 990 260 1.7, 760 60 .9, 300 50 1.1', opacity='.8'
+    )
     # islands that float in the distance, each with two trees
     for x, y, size in table('226 196 1, 1070 168 1.15, 560 144 .55, 800 232 .5'):
         picture.draw(

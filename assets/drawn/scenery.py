@@ -157,7 +157,7 @@ class Picture:
     def tree(self, kind, leaves, trunk, x, y, size, shadow=None, snow=None):
         """kind: crown or pine"""
         if shadow:
-            self.draw(oval(shadow, x + 14 * size, y + 18 * size, 46 * size, 9 * size, '.45'))
+            self.draw(oval(shadow, x + 14 * size, y + 18 * size, 46 * size, 9 * size, opacity='.45'))
         self.draw(
             f'<rect x="{num(x - 7 * size)}" y="{num(y - 14 * size)}" width="{num(14 * size)}"'
             f' height="{num(33 * size)}" fill="{trunk}"/>'
