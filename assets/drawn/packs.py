@@ -94,35 +94,28 @@ def clipped(corners, left, top, right, bottom):
 
 
 def background():
-    """rays and stars, light enough for dark names"""
-    width, height = 760, 480
+    """rays and stars in a frame, light enough for dark names"""
     rays = ''
     for angle in range(0, 360, 15):
+        # about as wide as the gaps between them
         ends = polar(620, angle, 380, 250), polar(620, angle + 7.4485, 380, 250)
         ray = [(380, 250), *[(round(x, 1), round(y, 1)) for x, y in ends]]
-        corners = clipped(ray, 18, 18, width - 18, height - 18)
+        corners = clipped(ray, 18, 18, 742, 462)
         rays += 'M' + 'L'.join(f'{num(x)} {num(y)}' for x, y in corners) + 'Z'
     stars = ''
-    for x, y, zoom in table(
-        '90 80 1.6, 660 70 2, 700 250 1.2, 64 300 1.3, 380 52 1.4, 240 430 1.1, 540 436 1.5'
-    ):
+    places = '90 80 1.6, 660 70 2, 700 250 1.2, 64 300 1.3, 380 52 1.4, 240 430 1.1, 540 436 1.5'
+    for x, y, zoom in table(places):
         stars += f'<path transform="translate({x} {y}) scale({zoom})" d="{PART["spark"]}"/>'
-    write(
-        'content/packs/tamling_pack_popup_bg',
-        page(
-            width,
-            height,
-            f'''<defs>
+    # the frame with its ink inside and outside, the light, the rays, the stars
+    drawing = f'''<defs>
  <radialGradient id="light" cx=".5" cy=".52" r=".62"><stop offset="0" stop-color="#FFFBE0"/><stop offset=".5" stop-color="#B9EEF9"/><stop offset="1" stop-color="#63BDEB"/></radialGradient>
 </defs>
-<rect width="{width}" height="{height}" rx="18" fill="#12263A"/><rect x="2" y="2" width="{width - 4}" height="{height - 4}" rx="16" fill="#5CC3E6"/><rect x="4" y="4" width="{width - 8}" height="{height - 8}" rx="14" fill="#2A7CA3"/>
-<rect x="16" y="16" width="{width - 32}" height="{height - 32}" rx="9" fill="#0F3147"/><rect x="18" y="18" width="{width - 36}" height="{height - 36}" rx="7" fill="url(#light)"/>
+<rect width="760" height="480" rx="18" fill="#12263A"/><rect x="2" y="2" width="756" height="476" rx="16" fill="#5CC3E6"/><rect x="4" y="4" width="752" height="472" rx="14" fill="#2A7CA3"/>
+<rect x="16" y="16" width="728" height="448" rx="9" fill="#0F3147"/><rect x="18" y="18" width="724" height="444" rx="7" fill="url(#light)"/>
 <path fill="#fff" fill-opacity=".3" d="{rays}"/>
 <g fill="#fff">{stars}</g>
-''',
-            links=False,
-        ),
-    )
+'''
+    write('content/packs/tamling_pack_popup_bg', page(760, 480, drawing, links=False))
 
 
 if __name__ == '__main__':

@@ -31,10 +31,12 @@ def face(fill, *corners):
 
 
 def up(point, height):
+    """a point so many px higher"""
     return point[0], point[1] - height
 
 
 def wall(fill, start, end, height):
+    """an upright face above the line from start to end"""
     return face(fill, start, end, up(end, height), up(start, height))
 
 
@@ -52,8 +54,19 @@ def box(material, x, y, left, right, high):
     )
 
 
+def joints(slope, rows, columns):
+    """the lines between the tiles of a roof; without columns only those from end to end, as of thatch"""
+    lines = ''.join(straight(slope(0.01, row / rows), slope(0.99, row / rows)) for row in range(1, rows))
+    for row in range(rows):
+        shift = row % 2 / 2  # every other row of tiles lies half a tile further
+        for column in range(0 if shift else 1, columns):
+            along = (column + shift) / columns
+            lines += straight(slope(along, (row + 0.05) / rows), slope(along, (row + 0.95) / rows))
+    return lines
+
+
 def house(material, roof, x, y, left, right, high, rise, over=12, gable=9):
-    """the walls, and the roof: one slope faces the lower left; the gable wall is on the right"""
+    """the walls, and the roof, which is drawn later: one slope faces the lower left; the gable wall is on the right"""
     _, left_wall, right_wall = MATERIAL[material]
     if material == 'plaster':
         left_wall, right_wall = 'url(#wallL)', 'url(#wallR)'
@@ -92,16 +105,9 @@ def house(material, roof, x, y, left, right, high, rise, over=12, gable=9):
         )
 
     rows = max(3, round(rise / 15))
-    columns = max(3, round((left + 2 * gable) / 31))
-    seams = ''.join(straight(slope(0.01, row / rows), slope(0.99, row / rows)) for row in range(1, rows))
-    if roof != 'thatch':
-        for row in range(rows):
-            shift = row % 2 / 2  # every other row of tiles lies half a tile further
-            for column in range(0 if shift else 1, columns):
-                along = (column + shift) / columns
-                seams += straight(slope(along, (row + 0.05) / rows), slope(along, (row + 0.95) / rows))
+    columns = 0 if roof == 'thatch' else max(3, round((left + 2 * gable) / 31))
     shine = straight(slope(0.04, 0.06), slope(0.94, 0.06))
-    roofing += f'<path fill="none" stroke="{dark}" stroke-width="2.1" d="{seams}"/>'
+    roofing += f'<path fill="none" stroke="{dark}" stroke-width="2.1" d="{joints(slope, rows, columns)}"/>'
     roofing += f'<path fill="none" stroke="{light}" stroke-width="3.4" d="{shine}"/>'
     return walls, roofing
 
