@@ -1,5 +1,6 @@
 """Wings, and birds that fly, run and snap to the right"""
-from blows import CIRCLE, form, mark, material, scaled, smear, solid
+from blows import form, material, smear, solid
+from compose import CIRCLE, mark, scaled
 from paint import *
 from solids import thing
 

@@ -2,21 +2,14 @@
 behind it and the star where it lands"""
 import math
 from bursts import spikes
-from paint import COLOURS, SOLID, Thing
-from paint import clamp, ease, filled, layers, lerp, parse_points, put, ribbon, smooth
-
-CIRCLE = 6.283  # a whole turn in radians; with more digits some pictures would change a little
+from compose import scaled
+from paint import SOLID, Thing, clamp, ease, filled, layers, lerp, put, ribbon, smooth
 
 
 # ------------------------------------------------------------------ colours and lines
 def material(shot, name):
     """the colours of this kind in SOLID, darker in a dark sheet"""
     return tuple(map(shot.dusk, SOLID[name])) if shot.dusk else SOLID[name]
-
-
-def palette(shot, name):
-    """the same for flat colours, those in COLOURS"""
-    return tuple(map(shot.dusk, COLOURS[name])) if shot.dusk else COLOURS[name]
 
 
 def kind(shot, default):
@@ -36,20 +29,9 @@ def solid(shot, default, zoom=1):
     return Thing(kind(shot, default), heavy, heavy * 0.42)
 
 
-def mark(thing, colour, *forms):
-    """flat markings on a solid thing, without a line round them"""
-    for path in forms:
-        thing.add(path, line=False, flat=colour)
-
-
 # ------------------------------------------------------------------ forms
-def scaled(text, w, h, x=0, y=0):
-    """points like '-.5,0 .3,.2!' in parts of w and h, seen from x y; '!' marks a corner"""
-    return [(x + px * w, y + py * h, corner) for px, py, corner in parse_points(text)]
-
-
 def form(text, w, h, x=0, y=0):
-    """the smooth path through such points"""
+    """the smooth path through points as scaled() reads them"""
     return smooth(scaled(text, w, h, x, y))
 
 
@@ -64,17 +46,7 @@ def heading(start, end):
     return math.degrees(math.atan2(end[1] - start[1], end[0] - start[0]))
 
 
-def inside(x, y, r, w, h):
-    """x y, moved so that a ball of radius r stays in a frame of w x h"""
-    return clamp(x, r - w / 2, w / 2 - r), clamp(y, r - h / 2, h / 2 - r)
-
-
 # ------------------------------------------------------------------ motion
-def sway(t):
-    """between -1 and 1, there and back while t grows by 1"""
-    return math.sin(CIRCLE * t)
-
-
 def hit_frame(shot, default):
     """the frame that strikes"""
     return default if shot.hit is None else shot.hit

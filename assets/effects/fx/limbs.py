@@ -3,6 +3,7 @@ strike to the right. bang=0 leaves out the star where a tail, tentacle, whip or 
 import air
 from blows import *
 from bursts import tongues
+from compose import CIRCLE, inside, mark, scaled, sway
 from fire import blaze
 from paint import *
 from solids import thing

@@ -1,7 +1,7 @@
 """Creatures and limbs for single moves; beasts.py has the heads, jaws and tails that many moves share"""
 import math
 import beasts
-from beasts import bang, beat, pen, solid, two
+from blows import bang, beat, material, pen, solid
 from bursts import spikes
 from compose import inner, inside, mark, palette, scaled, tones, variant
 from paint import Thing, arc, clamp, curve, disc, egg, filled, heap, hill, layers, lerp, mix, num
@@ -181,7 +181,7 @@ def trunk(shot):
 
     def tusk(dx, dy):
         bend = curve([(32 + dx, 22 + dy), (52 + dx, 50 + dy), (82 + dx, 54 + dy), (112 + dx, 24 + dy)], 10)
-        head.add(ribbon(bend, lambda along: 10 * (1 - along) ** 0.7 + 0.4, (0, 1)), two(shot, 'tooth'))
+        head.add(ribbon(bend, lambda along: 10 * (1 - along) ** 0.7 + 0.4, (0, 1)), material(shot, 'tooth'))
 
     tusk(14, -16)  # the far one
     head.add(ribbon(way, lambda along: 21 - 11 * along, (0, 0)))
@@ -334,7 +334,7 @@ def pawarm(shot):
     arm.add(ribbon(foreleg, lambda along: r * lerp(0.62, 0.8, along), (0, 0)))
     claw = '.5,-.16! 1.2,-.1 1.5,.16! .5,.2!' if strikes else '.5,-.16! 1,-.1 1.24,.16! .5,.2!'
     for y in (-0.62, -0.2, 0.22, 0.62):
-        arm.add(smooth(scaled(claw, r, r, x, y * r)), two(shot, 'tooth'))
+        arm.add(smooth(scaled(claw, r, r, x, y * r)), material(shot, 'tooth'))
     arm.add(smooth(scaled('-.6,-.7 .3,-.92 .86,-.4 .86,.4 .3,.92 -.6,.7', r, r, x)))
     return str(arm)
 

@@ -1,6 +1,6 @@
 """Sheets with a plan of their own: each frame shows another thing, or the whole sheet is one large picture"""
 import air, fire, flora, ground, things, volt, water
-from beasts import solid, two
+from blows import material, solid
 from bursts import spikes, zig
 from compose import field, mark, palette, scaled, tones, variant
 from paint import SOLID, Thing, arc, curve, disc, filled, heap, hill, layers, lerp, mix, poly, polar, puffs
@@ -80,7 +80,7 @@ def tusks(shot):
     tusk.add(ribbon(seen, lambda along: breadth(along * (len(seen) - 1) / 20), (0, not stuck)))
     shade = [(x + side * breadth(k / 20) * 0.5, y) for k, (x, y) in enumerate(bend[4:-3], 4)]
     mark(tusk, tusk.colours[2], ribbon(shade, lambda along: w * 0.08 * hill(along)))
-    tusk.add(ribbon(bend[:3], lambda along: breadth(0.1 * along) * 1.1, (0, 0)), two(shot, 'gold'))
+    tusk.add(ribbon(bend[:3], lambda along: breadth(0.1 * along) * 1.1, (0, 0)), material(shot, 'gold'))
     if not stuck:
         return str(tusk)
     return str(tusk) + put(puffs(heap(w * 0.98, w * 0.2, shot.luck(), 6), shot.colours, 1), 0, floor)
@@ -137,7 +137,7 @@ def gemspikes(shot):
             y = side * h * lerp(0.36, 0.04, way) * luck.uniform(0.7, 1) + 0.2 * way * h
             out += put(star, x + w * (0.1 + 0.8 * way), y, 0, lerp(0.4, 0.2, way) * (1 if k % 3 else 0.7))
         return out
-    gem = Thing(two(shot, 'amethyst'), 4, 2)
+    gem = Thing(material(shot, 'amethyst'), 4, 2)
     light, middle, shade, _ = gem.colours
     top = scaled('0,-.5 .3,-.4 .66,-.16', w, h, x)
     low = scaled('.62,.28 .34,.42 0,.5', w, h, x)
