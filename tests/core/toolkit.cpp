@@ -37,10 +37,12 @@ TEST_CASE("toolkit: text keeps its place and shrinks to fit") {
     name->text = "Mira";
     CHECK(name->bounds().h == free);  // as high as before
 
-    name->text = "999,999,999";  // a cut number would be a wrong one
     name->maxWidth = 44;
-    CHECK(name->bounds().w <= 44);
-    CHECK(name->at(0)->shownText() == name->text);
+    for (const char* number : {"999,999,999", "x99999999"}) {  // a cut one would be a wrong one
+        name->text = number;
+        CHECK(name->bounds().w <= 44);
+        CHECK(name->at(0)->shownText() == name->text);
+    }
 
     name->cuts = true;
     name->maxWidth = 150;

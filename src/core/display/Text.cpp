@@ -28,8 +28,9 @@ static bool breaksWord(const TextLayout& layout) {
     return false;
 }
 
-// A number must not be cut short: it would be another one.
+// A number must not be cut short: it would be another one. "x1200" tells how many there are.
 static bool isNumber(std::string_view text) {
+    if (text.starts_with('x')) text.remove_prefix(1);
     return std::none_of(text.begin(), text.end(), [](uint8_t c) { return std::isalpha(c) || c >= 0x80; });
 }
 
