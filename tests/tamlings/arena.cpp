@@ -308,11 +308,18 @@ TEST_CASE("arena: hides what the server does not send, and still lets the player
 }
 
 TEST_CASE("arena: a day that ends while the lobby is open begins anew there") {
-    Sandbox box;
-    InWorld d(box);
-    box.pass(double(86'400 - Sandbox::begins % 86'400) - 30);
-    d.stage.emit(UI::LOAD_DAILY_ARENA_UI, UI());
-    CHECK(d.until([&] { return d.shows("1/3"); }));
-    d.run(30);
-    CHECK(d.until([&] { return d.shows("0/3"); }));
+    for (const bool asleep : {false, true}) {
+        CAPTURE(asleep);
+        Sandbox box;
+        InWorld d(box);
+        box.pass(double(86'400 - Sandbox::begins % 86'400) - 30);
+        d.stage.emit(UI::LOAD_DAILY_ARENA_UI, UI());
+        CHECK(d.until([&] { return d.shows("1/3"); }));
+        if (asleep) {
+            box.pass(30);
+            setWallTime(wallTime() + 30'000);
+        } else
+            d.run(30);
+        CHECK(d.until([&] { return d.shows("0/3"); }, 5));
+    }
 }

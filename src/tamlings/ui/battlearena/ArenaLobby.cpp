@@ -3,6 +3,7 @@
 #include <cmath>
 #include "core/console/Console.h"
 #include "core/ui/popups/PopupWindowManager.h"
+#include "core/utils/Countdown.h"
 #include "tamlings/data/GameConfig.h"
 #include "tamlings/data/PurchasePrices.h"
 #include "tamlings/data/TamlingsAssetPaths.h"
@@ -107,7 +108,12 @@ void ArenaLobby::onEnter() {
 }
 void ArenaLobby::expectReset(double seconds) {
     cancel(reset_);
-    if (seconds > 0) reset_ = after(this, seconds, [this] { load(); });
+    if (seconds <= 0) return;
+    reset_ = every(this, 1, [this, left = core::Countdown(seconds)] {
+        if (!left.over()) return;
+        cancel(reset_);
+        load();
+    });
 }
 void ArenaLobby::load() {
     ask(this, arena_.info,
