@@ -86,6 +86,12 @@ Value bonusesOf(const Value& tamling) {
     return Value().set("relics", relics).set("trainer", trainer);
 }
 
+int experienceOf(const Value& tamling) {
+    const int level = tamling["level"].toInt();
+    if (level >= gameData("config")["tamling_level_cap"].toInt()) return 0;
+    return std::min(tamling["xp"].toInt(), fight::experienceNeeded(tamling["tamling_id"].toInt(), level));
+}
+
 Value creature(Value whole) {
     const int tamling = whole["tamling_id"].toInt(), level = whole["level"].toInt();
     if (fight::speciesData(tamling).isNull()) {
@@ -118,7 +124,7 @@ Value creature(Value whole) {
         .set("dead", fighter.down());
 
     const int needed = fight::experienceNeeded(tamling, level);
-    const int xp = std::min(whole["xp"].toInt(), needed);
+    const int xp = experienceOf(whole);
     whole.set("xp", Value()
                         .set("xp", xp)
                         .set("xp_needed", needed)

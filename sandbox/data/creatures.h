@@ -17,6 +17,8 @@ Value creature(Value brief);
 // "trainer" add to its stats: {"relics": {"speed": 1}, "trainer": {...}}. Bought points are not included.
 Value relicsOf(const Value& tamling);
 Value bonusesOf(const Value& tamling);
+// Its experience in this level, as the game counts it. At the last level there is none to wait for.
+int experienceOf(const Value& tamling);
 // The same as a friend's card shows it.
 Value preview(const Value& brief);
 

@@ -76,10 +76,9 @@ static Value keepTeam(Value& player, const Side& mine, double experience) {
         if (knowsEverything) gained = 0;
         if (player["tamlings"].at(std::to_string(fighter.id)).isNull()) continue;  // given away meanwhile
         change(player, "tamlings", fighter.id, [&](Value& tamling) {
-            const int before = tamling["xp"].toInt(), more = int(std::lround(gained));
+            const int known = experienceOf(tamling), more = int(std::lround(gained));
             tamling.set("hurt", 1 - double(std::max(0, fighter.health)) / fighter.maxHealth)
-                .set("xp", before + more);
-            const int known = std::min(before, experienceNeeded(fighter.species, fighter.level));
+                .set("xp", tamling["xp"].toInt() + more);
             totals.set(std::to_string(fighter.id), Value().set("xp", known + more));
         });
     }

@@ -140,6 +140,17 @@ TEST_CASE("purse: a new player can afford the first lesson in the dojo") {
     }
 }
 
+TEST_CASE("purse: nobody is asked to train a Tamling that is at the last level") {
+    Sandbox box;
+    Purse p{box, {}};
+    box.enter();
+    const std::string id = box.player()["pid"].toText() + "001";
+    const Value veteran = Value().set("tamling_id", 1).set("level", 34).set("xp", 99'999);
+    box.set(Value().set("tamlings", Value().set(id, veteran)));
+    CHECK(p.ask("/training/train/" + id)["RESULT"]["level"] == Value(35));
+    CHECK_FALSE(p.last["TRAININGINFO"]["tamling"]["xp"]["ready_to_level"].toBool());
+}
+
 TEST_CASE("purse: each receipt of the store counts once") {
     Sandbox box;
     box.enter();
