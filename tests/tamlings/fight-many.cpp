@@ -27,6 +27,7 @@ struct Fights : Object {
     TamlingsGlobals globals;
     Ref<battle::BattleMain> fight;
     int over = 0, won = 0, compared = 0;
+    std::string bossName;           // of the last fight
     std::map<int, int> health;  // of both fighters, as the server told it last
 
     Fights() {
@@ -39,6 +40,7 @@ struct Fights : Object {
         d.stage.on(FightEndEvent::FIGHT_COMPLETE, this, [this](FightEndEvent& event) {
             ++over;
             won += event.victory;
+            bossName = event.bossName;
             d.stage.remove(fight);
         });
         core::Console::attach(this, [this](int buffer, const std::string& line) {
@@ -138,6 +140,18 @@ TEST_CASE("fight: the moves of the two that begin get their pictures before all 
         latest = std::max(latest, size_t(std::ranges::find(asked, file) - asked.begin()));
     CHECK(latest < moves.size() + 15);  // beside them only those of their casts, and of a capture
     CHECK(asked.size() > 2 * moves.size());
+}
+
+TEST_CASE("fight: who has won against a boss reads its name, whoever fought before it") {
+    const auto fights = make<Fights>();
+    const Value strong = Value().set("tamling_id", 1).set("level", 35).set("order", 0);
+    for (int seed = 2; !fights->won && seed < 40; seed += 4) {  // Boulder Grump, and a Jaradder before it
+        fights->box.enter("advanced", "player" + std::to_string(seed));
+        fights->box.set(Value().set("tamlings", Value().set("1", strong)));
+        fights->play(seed);
+    }
+    REQUIRE(fights->won == 1);
+    CHECK(fights->bossName == "Boulder Grump");
 }
 
 TEST_CASE("fight: many fights with different seeds all come to their end") {
