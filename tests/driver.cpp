@@ -14,6 +14,7 @@ static double realTime() {
 Driver::Driver(int width, int height)
     : app(make<App>(AppOptions{.width = width, .height = height})), stage(*app->stage) {
     dice() = Random(1);
+    moveClock(3600);  // the game has run for a while: the clock's first minute hides faults
     setWallTime(Sandbox::begins * 1000);
 }
 Driver::~Driver() { setWallTime(0); }

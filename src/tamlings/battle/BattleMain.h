@@ -149,9 +149,9 @@ private:
     bool captureAttempted_ = false, purchasedCaptureWaits_ = false;
     core::Hold music_, captureMusic_;
 
-    double awaitedSince_ = 0;  // since when it has waited for the server
-    bool hangs_ = false;       // the server has been silent for too long: the player may leave
-    std::string lost_;         // why the connection was lost
+    double awaitedSince_ = gameTime();  // since when it has waited for the server
+    bool hangs_ = false;                // the server has been silent for too long: the player may leave
+    std::string lost_;                  // why the connection was lost
     bool gameOver_ = false, resultCame_ = false, ending_ = false, finished_ = false;
     bool victory_ = false, rematch_ = false;
 };
