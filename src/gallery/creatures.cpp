@@ -203,7 +203,7 @@ void moves(Container& page) {
         x += 70;
     }
     all->put(make<UIPartyFilterPanel>(), 710, 110);
-    auto signs = all->put(make<ElementsCarousel>(), 1030, 60);
+    auto signs = all->put(make<ElementsCarousel>(), 860, 338);
     signs->scaleX = signs->scaleY = 0.5f;
 
     x = 0;
