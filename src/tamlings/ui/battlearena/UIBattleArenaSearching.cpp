@@ -1,6 +1,5 @@
 #include "tamlings/ui/battlearena/UIBattleArenaSearching.h"
 #include <algorithm>
-#include <cmath>
 #include "core/console/Console.h"
 #include "tamlings/remote/paths.h"
 #include "tamlings/ui/ask.h"
@@ -33,6 +32,7 @@ UIBattleArenaSearching::UIBattleArenaSearching(const std::string& arena)
     signs->below = 15;
     button->y = 124;
     words_->style.wrap = 560;
+    words_->maxHeight = 50;
     add(signs);
 
     client_->matched.add(this, [this](const FightData& fight) { signalMatched.emit(fight); });
@@ -114,6 +114,7 @@ void UIBattleArenaSearching::apologise() {
     std::string words = "Sorry!\n\nWe couldn't find a worthy competitor.\n\n";
     if (!message_.empty()) words += message_ + "\n\n";
     words_->y = -15;  // so that all lines stay between the bar and the button
+    words_->maxHeight = 194;
     stopTweens(words_);
     words_->alpha = 1;
     words_->text = words + "Please try again.";
