@@ -272,7 +272,6 @@ TEST_CASE("world: through a gate on foot, and out of it on the other side") {
     }
 }
 
-// After any failure the player sees the world and can act in the old zone.
 TEST_CASE("world: a player whose first map does not come can ask for it again") {
     Sandbox box;
     Start d(box);
@@ -287,6 +286,7 @@ TEST_CASE("world: a player whose first map does not come can ask for it again") 
     CHECK(d.until([&] { return d.shows("Daily Spin"); }));  // greets whoever arrives
 }
 
+// After any failure the player sees the world and can act in the old zone.
 TEST_CASE("world: a failed journey leads back") {
     Sandbox box;
     InWorld d(box);
