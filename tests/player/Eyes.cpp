@@ -49,8 +49,11 @@ std::set<std::string> oddWords(DisplayObject& on) {
     const Rect screen{0, 0, float(on.stage()->width()), float(on.stage()->height())};
     std::vector<Sight> all;
     collect(on, screen, all);
+    size_t first = 0;  // nobody needs to read what is behind the shade below an open window
+    for (size_t i = 0; i < all.size(); ++i)
+        if (const Rect& area = all[i].shown; area.w > screen.w - 2 && area.h > screen.h - 2) first = i;
     std::set<std::string> odd;
-    for (size_t i = 0; i < all.size(); ++i) {
+    for (size_t i = first; i < all.size(); ++i) {
         const auto& [own, shown, words] = all[i];
         if (!words) continue;
         const Point middle{own.x + own.w / 2, own.y + own.h / 2};
