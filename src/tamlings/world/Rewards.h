@@ -10,7 +10,8 @@ class Zoning;
 class Rewards : public Object {
 public:
     Rewards(World& world, Zoning& zoning);
-    // Once, when the player is free for the first time. Beginners get only what is theirs.
+    // When the player is free for the first time, and once more after the welcome in the other edition.
+    // Beginners get only what is theirs.
     void checkInitialPopups(bool beginner);
 
 private:
