@@ -8,9 +8,9 @@ UIFightResultsTamlingHealthBar::UIFightResultsTamlingHealthBar(float width, bool
     const float s = float(uiScale);
     bar_ = put(make<ProgressBar>(width - 15 * s, 12 * s, uiScale), 15 * s, 3 * s);
     heart_ = add(make<Picture>());
-    numbers_ = text("", width - 5 * s, 9 * s, 10 * s, White, Align::Right);
+    numbers_ = text("", width - 3 * s, 9 * s, 10 * s, White, Align::Right);
     numbers_->maxWidth = width - 22 * s;
-    numbers_->style.outline *= 1.6f;  // or the bar would show beside the slash
+    numbers_->style.outline *= 1.6f;  // or the bar would show beside the slash and the last digit
 }
 void UIFightResultsTamlingHealthBar::paint(Recorder& recorder) {
     heart_->visible = bool(tamling_);

@@ -16,8 +16,9 @@ UIFightResultsTamlingXPBar::UIFightResultsTamlingXPBar(float width, int uiScale)
     bar_ = put(make<ProgressBar>(width - 18 * s, 12 * s, uiScale), 18 * s, 5 * s);
     bar_->nextFill = fresh;
     icon(uiScale == 2 ? "ICON_XP_2X" : "IconXP", 0, 0, core::Corner);
-    words_ = text("", width - 5 * s, 11 * s, 10 * s, White, Align::Right);
+    words_ = text("", width - 3 * s, 11 * s, 10 * s, White, Align::Right);
     words_->maxWidth = length_ - 4 * s;
+    words_->style.outline *= 1.6f;  // or the bar would show between the letters and after the last
 }
 void UIFightResultsTamlingXPBar::init(const Ref<Tamling>& creature) {
     if (creature == tamling_) return;
@@ -83,8 +84,6 @@ void UIFightResultsTamlingXPBar::paint(Recorder& recorder) {
             bar_->part = full ? 1 : float(creature.xp) * part;
             bar_->next = won_ * part;
         }
-        // A thin outline looks best on the bar, but then the bar would show beside the slash.
-        words_->style.outline = lettering(words_->style.size).outline * (full ? 0.6f : 1.6f);
         words_->text = std::to_string(xp) + "/" + std::to_string(creature.xpNeeded);
         if (last) words_->text = "MAX LEVEL";
         if (full) words_->text = "READY TO TRAIN";
