@@ -10,6 +10,8 @@ namespace tamlings {
 
 using Fit = core::RemotePicture::Fit;
 
+static constexpr Color DarkBrown = 0xff2e1804;  // can be read when half transparent, too
+
 TamlingEvolutionPanel::TamlingEvolutionPanel(const TamlingsSpecies::Evolution& evolution, int number)
     : UIBitmapButton(picture("TamlingEvolutionPanelMC")),
       seen_(evolution.seen),
@@ -21,9 +23,9 @@ TamlingEvolutionPanel::TamlingEvolutionPanel(const TamlingsSpecies::Evolution& e
             evolution.avatar;
     else
         about_->icon("TamlingUnknown", 8, 7, core::Corner, 0.72f);
-    name_ = about_->plain(seen_ ? evolution.name : "?????", 54, 17, 16, Brown);
+    name_ = about_->plain(seen_ ? evolution.name : "?????", 54, 17, 16, DarkBrown);
     name_->maxWidth = 116;
-    about_->plain("Evolution " + std::to_string(number), 54, 35, 11, Tan);
+    about_->plain("Evolution " + std::to_string(number), 54, 35, 11, DarkBrown);
     resetOnRemoved = false;
     offWhile = [this] { return !seen_ || chosen; };
 }
@@ -32,7 +34,7 @@ void TamlingEvolutionPanel::look(State state) {
     edge_->visible = chosen;
     body->alpha = 1;
     about_->alpha = chosen ? 1 : 0.5f;
-    name_->style.color = chosen ? White : Brown;
+    name_->style.color = chosen ? White : DarkBrown;
     name_->style.outline = chosen ? 2 : 0;
     name_->style.outlineColor = Brown;
 }
