@@ -1,4 +1,4 @@
-"""Single things in flat colours, without a line: leaves, petals, feathers, snow, signs. solids.py tells how things are made"""
+"""Single things in flat colours, without a line: leaves, feathers, snow, signs. solids.py tells how things are made"""
 from paint import *
 from solids import thing
 
