@@ -3,9 +3,10 @@ from multiprocessing import get_context
 from types import SimpleNamespace
 
 from figure import PORTRAIT
+from head import hair_colour
 from kit import document, tones
 from people import TONES, draw
-from sheets import load, write
+from sheets import for_whom, load, write
 
 TILE, MIDDLE = (120, 128), (57, 72)  # a face, and where the middle of the skull lies
 SKINS = 'FCE7D2', 'F7D1C6', 'F0CEAF', 'E2A971', 'C67B47', '7F5027'  # as the dressing room has them
@@ -13,39 +14,30 @@ COATS = {'male': 'ranger', 'female': 'explorer'}
 TONES.update({skin: tones('#' + skin) for skin in SKINS})
 
 
-def face(gender, hair, skin):
+def face(gender, style, skin):
+    """a person (see people.py) with this hair"""
     female = gender == 'female'
-    if hasattr(hair, 'COLOURS'):
-        hair.COLOUR = hair.COLOURS[female]
-    behind, over = (piece or (lambda lock: None) for piece in hair.front)
     person = SimpleNamespace(
         FEMALE=female,
         TONE=skin,
+        HAIR=hair_colour(style, gender),
         dress=OUTFITS[COATS[gender]].dress,
-        behind=behind,
-        over=over,
-        face=lambda lock: lock.face(female=female),
+        face=lambda head: head.face(female=female),
+        over=style.over,
     )
-    drawing, _ = draw(person, PORTRAIT, False)
-    x, y = PORTRAIT.skull
+    if hasattr(style, 'behind'):
+        person.behind = style.behind
+    drawing, (x, y) = draw(person, PORTRAIT, large=True)
     return document(*TILE, [(MIDDLE[0] - x, MIDDLE[1] - y, drawing)])
 
 
 def write_one(job):
-    gender, style, skin = job
-    write(f'content/avatars/faces/{gender}/{style}_{skin}', face(gender, STYLES[style], skin))
+    gender, name, skin = job
+    write(f'content/avatars/faces/{gender}/{name}_{skin}', face(gender, STYLES[name], skin))
 
 
 if __name__ == '__main__':
     OUTFITS, STYLES = load('outfits'), load('hair')
+    jobs = [(gender, name, skin) for name in STYLES for gender in for_whom(STYLES[name]) for skin in SKINS]
     with get_context('fork').Pool() as pool:
-        pool.map(
-            write_one,
-            [
-                (gender, style, skin)
-                for style, hair in STYLES.items()
-                for gender in getattr(hair, 'GENDERS', ('male', 'female'))
-                for skin in SKINS
-            ],
-            chunksize=8,
-        )
+        pool.map(write_one, jobs, chunksize=8)
