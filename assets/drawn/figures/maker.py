@@ -45,8 +45,8 @@ def body(gender, dress=None):
 def jaw(figure):
     """the chin lies over the collar: the lower part of the skull once more, with the same shading"""
     head = Head(figure.high, figure.on_head, figure.build.head)
-    head.mark(JAW, (SKIN, box(figure.on_head(SKULL))))
-    head.mark(ellipse(-37, 52, 16, 8.5), '=' + BLUSH, 0.8)
+    head.mark(JAW, (SKIN, box(figure.on_head(SKULL))), shaded=True)
+    head.mark(ellipse(-37, 52, 16, 8.5), BLUSH, 0.8)
     figure.high.line(figure.on_head(CHIN), SKIN[4], figure.build.fine)
     head.line(MOUTH, '#60353A', 9)
 
@@ -66,7 +66,7 @@ def nose(gender):
     """all that is left to draw of the head: the rest belongs to the body"""
     width, height = LARGE[gender].face_size
     head = new_head(gender, (width, height))
-    head.mark(ellipse(31, 38, 7, 4.5), '=#D9B3A6')
+    head.mark(ellipse(31, 38, 7, 4.5), '#D9B3A6')
     return document(width, height, [(0, 0, head.drawing)])
 
 

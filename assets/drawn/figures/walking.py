@@ -55,7 +55,7 @@ def shadow():
                 rx = 15.5 if in_the_air else 18.5
             drawing = Drawing()
             spot = ellipse(GROUND[0] + 4, 45 - 2 * row + 0.5, rx, rx * 0.4)
-            drawing.mark(spot, '=#1C4440', 0.24 if in_the_air else 0.3)
+            drawing.mark(spot, '#1C4440', 0.24 if in_the_air else 0.3)
             cells.append((column * CELL[0], row * 67, drawing))
     return document(COLUMNS * CELL[0], 134, cells)
 

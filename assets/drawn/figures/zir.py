@@ -15,7 +15,7 @@ SHADOW, FLAME, THROAT = '#4A2F8C', '#E2447A', '#6A1F4A'
 PALE = '#F4ECFF', '#D8C8F0', '#B39ED6', '#A38DCB', '#43306E'
 HAIR = '#FFFFFF', '#EDE6F7', '#C3B4DE', '#B4A3D4', '#4A3A78'
 GLOW = '#F9FFC8', '#D6F24A', '#A9C92E', '#9ABB28', '#4C5A1A'
-DARK = '=#24123F'
+DARK = '#24123F'
 # the stolen essences: fire, lightning, nature, wind, water, earth
 SHARDS = '#F6683A', '#FFD234', '#7FC944', '#A6EBDB', '#3AA5EE', '#B98550'
 
@@ -38,11 +38,11 @@ def eye(drawing, x, y, size, narrow=1, iris='#D6F24A', light='#F9FFC8'):
         drawing.mark(placed(ellipse(*oval), x, y, size * narrow, size), colour)
 
     patch(DARK, 0, 0, 14, 18)
-    patch('=' + iris, 0, 5, 10.5, 11.5)
-    patch('=' + light, 0, 9.5, 7.5, 6)
+    patch(iris, 0, 5, 10.5, 11.5)
+    patch(light, 0, 9.5, 7.5, 6)
     patch(DARK, 0, 1, 4.6, 11)  # the pupil
-    patch('=#FFFFFF', -4, -7.5, 5.2, 6)
-    patch('=#FFFFFF', 5, 8.5, 2.6)
+    patch('#FFFFFF', -4, -7.5, 5.2, 6)
+    patch('#FFFFFF', 5, 8.5, 2.6)
 
 
 def shards(drawing, places):
@@ -191,7 +191,7 @@ def unleashed_head(drawing):
         'C164 74 150 72 138 76C122 82 106 82 92 94Z'
     )
     forms(drawing, (ear, PALE), (face, PALE), (flames, FLAME))
-    drawing.mark(flames_inside, '=#FFB65C')
+    drawing.mark(flames_inside, '#FFB65C')
     eye(drawing, 127, 118, 0.95, 1, '#F9FFC8', '#FFFFFF')
     eye(drawing, 168, 116, 0.9, 0.78, '#F9FFC8', '#FFFFFF')
     near_brow = 'M104 98C120 96 138 104 149 117L147 107C137 93 120 86 104 88Z'
@@ -200,7 +200,7 @@ def unleashed_head(drawing):
     nose = 'M156 126L163 136L155 138'
     drawing.line(nose, tones(PALE)[4], 3.2)
     drawing.form(WIDE_MOUTH, THROAT)
-    drawing.mark(FANGS, '=#FFFFFF')
+    drawing.mark(FANGS, '#FFFFFF')
 
 
 # ---------------------------------------------------------------- third form: the monster that the essences have made of him
@@ -249,8 +249,8 @@ def monster_head(drawing):
     near_horn = 'M114 70C92 62 80 40 88 14C96 28 112 36 132 40C140 52 136 66 128 74Z'
     far_horn = 'M180 66C206 62 222 42 220 14C210 26 196 32 178 36C168 48 170 60 174 68Z'
     face = (
-        'M98 100C98 68 122 50 152 50C186 50 210 70 210 102C214 112 214 126 206 134'
-        'C196 150 176 158 154 156C130 156 110 144 106 128C100 120 98 110 98 100Z'
+        'M98 100C98 68 122 50 152 50C186 50 210 70 210 102C214 112 214 126 206 134C196 150 176 158 154 156'
+        'C130 156 110 144 106 128C100 120 98 110 98 100Z'
     )
     hair = (
         'M96 104C88 80 98 54 122 46C138 38 168 38 184 46C174 50 168 58 168 68C158 62 148 64 142 72'
@@ -263,11 +263,11 @@ def monster_head(drawing):
     far_brow = 'M208 74C196 72 182 80 174 92L175 84C182 70 196 62 208 65Z'
     forms(drawing, (near_brow, HAIR), (far_brow, HAIR))
     nose = 'M170 112C174 108 182 108 186 111C184 116 180 119 177 119C174 119 171 116 170 112Z'
-    drawing.mark(nose, '=#43306E')
+    drawing.mark(nose, '#43306E')
     mouth = 'M118 122C140 132 178 132 206 118C208 136 192 150 164 150C138 150 120 138 118 122Z'
     drawing.form(mouth, THROAT)
     fangs = 'M124 125L134 141L144 129ZM154 130L162 139L170 130ZM182 127L192 140L202 121Z'
-    drawing.mark(fangs, '=#FFFFFF')
+    drawing.mark(fangs, '#FFFFFF')
 
 
 # ---------------------------------------------------------------- pictures

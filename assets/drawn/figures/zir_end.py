@@ -80,12 +80,12 @@ def darkness():
     drawing = Drawing()
     # x y: the point towards which the inner colours get smaller
     for path, x, y in ((left, 42, 220), (right, 208, 220), (middle, 122, 236)):
-        for size, colour in ((1, '=#2B1450'), (0.78, '=#4A2487'), (0.52, '=#7A42C2')):
+        for size, colour in ((1, '#2B1450'), (0.78, '#4A2487'), (0.52, '#7A42C2')):
             drawing.mark(placed(path, x - x * size, y - y * size, size), colour)
     left_eye, right_eye = 'M-10-5L10 3C8 10-8 9-10-5Z', 'M10-5L-10 3C-8 10 8 9 10-5Z'
     for x, y, apart, size in ((127, 96, 19, 1.1), (41, 148, 11, 0.7), (209, 148, 11, 0.7)):
-        drawing.mark(placed(left_eye, x - apart, y, size), '=#E9FF7A')
-        drawing.mark(placed(right_eye, x + apart, y, size), '=#E9FF7A')
+        drawing.mark(placed(left_eye, x - apart, y, size), '#E9FF7A')
+        drawing.mark(placed(right_eye, x + apart, y, size), '#E9FF7A')
     return drawing
 
 
@@ -94,12 +94,12 @@ def great_shadow():
     drawing = Drawing()
     for item in drawn(unleashed_body, unleashed_head).items:
         if item.kind == 'form' and item.paint != THROAT and item.paint not in SHARDS:
-            drawing.mark(item.path, '=#1F0D3E')
+            drawing.mark(item.path, '#1F0D3E')
     near_eye = 'M108 104C124 104 140 112 149 124C142 140 112 138 108 104Z'
     far_eye = 'M190 101C178 102 165 110 158 121C164 137 188 132 190 101Z'
     for path in (near_eye, far_eye, WIDE_MOUTH):
-        drawing.mark(path, '=#FFFFFF')
-    drawing.mark(FANGS, '=#1F0D3E')
+        drawing.mark(path, '#FFFFFF')
+    drawing.mark(FANGS, '#1F0D3E')
     return drawing
 
 
