@@ -12,6 +12,10 @@ def between(a, b, part):
     return a[0] + (b[0] - a[0]) * part, a[1] + (b[1] - a[1]) * part
 
 
+def plus(point, dx, dy):
+    return point[0] + dx, point[1] + dy
+
+
 def straight(a, b):
     """a straight piece from a to b"""
     return between(a, b, 1 / 3), between(a, b, 2 / 3), b
@@ -147,14 +151,16 @@ def smooth(points):
 def limb(top, joint, tip, radii, start=0, end=1, cap=True):
     """an arm or a leg: a bent tube with a radius at its top, joint and tip. start, end: cuts a piece out of it, such as a
     sleeve (0 is the top, 1 the tip); cap: is the end round, or cut off straight"""
-    # what pulls the bend towards it, so that the tube passes near the joint
-    pull = 2 * joint[0] - (top[0] + tip[0]) / 2, 2 * joint[1] - (top[1] + tip[1]) / 2
-    pull = joint[0] * 0.35 + pull[0] * 0.65, joint[1] * 0.35 + pull[1] * 0.65
+    # The middle line is a curve from top to tip that bends towards `pull`. If that were `through`, it would pass the joint
+    # exactly; a little less looks softer.
+    through = 2 * joint[0] - (top[0] + tip[0]) / 2, 2 * joint[1] - (top[1] + tip[1]) / 2
+    pull = between(joint, through, 0.65)
 
     def middle(t):
         """a place on the middle line: x, y, the direction there (a step of length 1), the radius"""
-        x, y = ((1 - t) ** 2 * a + 2 * t * (1 - t) * b + t * t * c for a, b, c in zip(top, pull, tip))
-        dx, dy = (2 * (1 - t) * (b - a) + 2 * t * (c - b) for a, b, c in zip(top, pull, tip))
+        to_pull, from_pull = between(top, pull, t), between(pull, tip, t)
+        x, y = between(to_pull, from_pull, t)
+        dx, dy = from_pull[0] - to_pull[0], from_pull[1] - to_pull[1]
         length = math.hypot(dx, dy) or 1
         first, second, last = radii
         radius = first + (second - first) * 2 * t if t < 0.5 else second + (last - second) * (2 * t - 1)
@@ -178,18 +184,10 @@ def limb(top, joint, tip, radii, start=0, end=1, cap=True):
         x, y, dx, dy, radius = step
         dx, dy = dx * radius * sign, dy * radius * sign
         far = x + dx * 0.92, y + dy * 0.92
-        bulge = 0.62
+        dx, dy = dx * 0.62, dy * 0.62  # how far the curves bulge
         return [
-            (
-                (edge1[0] + dx * bulge, edge1[1] + dy * bulge),
-                (far[0] - dy * bulge, far[1] + dx * bulge),
-                far,
-            ),
-            (
-                (far[0] + dy * bulge, far[1] - dx * bulge),
-                (edge2[0] + dx * bulge, edge2[1] + dy * bulge),
-                edge2,
-            ),
+            (plus(edge1, dx, dy), plus(far, -dy, dx), far),
+            (plus(far, dy, -dx), plus(edge2, dx, dy), edge2),
         ]
 
     left, right = side(1), side(-1)
@@ -199,9 +197,7 @@ def limb(top, joint, tip, radii, start=0, end=1, cap=True):
     else:
         _, _, dx, dy, radius = steps[-1]
         dx, dy = dx * radius * 0.25, dy * radius * 0.25
-        outline.append(
-            ((left[-1][0] + dx, left[-1][1] + dy), (right[-1][0] + dx, right[-1][1] + dy), right[-1])
-        )
+        outline.append((plus(left[-1], dx, dy), plus(right[-1], dx, dy), right[-1]))
     outline += smooth(right[::-1])
     outline += round_end(steps[0], -1, right[0], left[0])
     return [outline]

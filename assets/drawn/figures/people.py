@@ -3,7 +3,8 @@ A file in people/ describes a person by functions, which are called in this orde
  pose(figure)    moves the arms                 behind(head)   hair behind the body
  dress(figure)   clothes                        face(head)     without it, the usual face
  over(head)      hair, beard, hat               last(figure)   what the near hand holds
-and by constants: TONE of the skin, HAIR (its colour, if a style of hair/ is worn), FEMALE, SIZE, BUILD (parts of the body that
+figure.skin is the colour of the hand that then lies over it.
+Constants: TONE of the skin, HAIR (its colour, if a style of hair/ is worn), FEMALE, SIZE, BUILD (parts of the body that
 are broader or slimmer), LOW (how much lower the portrait is, in pixels)"""
 import sys
 
