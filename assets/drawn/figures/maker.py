@@ -3,7 +3,7 @@ together."""
 from body import BLUSH, SKIN, SKIN_INK, bare
 from figure import LARGE, Figure
 from head import CHIN, JAW, MOUTH, SKULL, Head, hair_colour
-from kit import Drawing, document, grey
+from kit import Drawing, document, grey, tones
 from overlap import box, polygons
 from paths import ellipse, placed
 from walking import under
@@ -29,11 +29,11 @@ def body(gender, dress=None):
         figure.high.below = [base.low.polygons(), base.high.polygons(), figure.low.polygons()]
     else:
         figure = base
-        trunk, figure.low.items = figure.low.items, []
+        # stand and skull lie over the body
         stand(figure, grey(250, 232, 206, 200, 92), grey(214, 196, 168, 160, 84))
         Head(figure.low, figure.on_head, build.head).skull(SKIN)
-        figure.low.items = trunk + figure.low.items
         figure.high.below = [under(figure)]
+        # the jaw lies below the near arm
         arm, figure.high.items = figure.high.items, []
         jaw(figure)
         figure.high.items += arm
@@ -47,7 +47,7 @@ def jaw(figure):
     head = Head(figure.high, figure.on_head, figure.build.head)
     head.mark(JAW, (SKIN, box(figure.on_head(SKULL))), shaded=True)
     head.mark(ellipse(-37, 52, 16, 8.5), BLUSH, 0.8)
-    figure.high.line(figure.on_head(CHIN), SKIN[4], figure.build.fine)
+    figure.high.line(figure.on_head(CHIN), tones(SKIN).line, figure.build.fine)
     head.line(MOUTH, '#60353A', 9)
 
 

@@ -121,9 +121,12 @@ def placed(path, x=0, y=0, size=1, height=None, turn=0):
     """the path at x y, so many times as large (height: if that differs), turned clockwise by degrees"""
     height = size if height is None else height
     cos, sin = math.cos(math.radians(turn)), math.sin(math.radians(turn))
-    return moved(
-        path, lambda a, b: (x + cos * a * size - sin * b * height, y + sin * a * size + cos * b * height)
-    )
+
+    def where(a, b):
+        a, b = a * size, b * height
+        return x + cos * a - sin * b, y + sin * a + cos * b
+
+    return moved(path, where)
 
 
 # ---------------------------------------------------------------- forms

@@ -9,13 +9,19 @@ from paths import ellipse, placed
 from sheets import write
 
 INK = '#1F1238'
-HEAVY, FINE = 10, 3.2
-CLOAK, LINING, ROBE, GOLD = '#5B3FA0', '#D2406F', '#3A2C6E', '#F5C03C'
-SHADOW, FLAME, THROAT = '#4A2F8C', '#E2447A', '#6A1F4A'
+HEAVY, FINE = 10, 3.2  # lines
+CLOAK = '#5B3FA0'
+LINING = '#D2406F'
+ROBE = '#3A2C6E'
+GOLD = '#F5C03C'
+SHADOW = '#4A2F8C'
+FLAME = '#E2447A'
+THROAT = '#6A1F4A'
+DARK = '#24123F'  # eyes
+# light, base, shade, deep shade, lines
 PALE = '#F4ECFF', '#D8C8F0', '#B39ED6', '#A38DCB', '#43306E'
 HAIR = '#FFFFFF', '#EDE6F7', '#C3B4DE', '#B4A3D4', '#4A3A78'
 GLOW = '#F9FFC8', '#D6F24A', '#A9C92E', '#9ABB28', '#4C5A1A'
-DARK = '#24123F'
 # the stolen essences: fire, lightning, nature, wind, water, earth
 SHARDS = '#F6683A', '#FFD234', '#7FC944', '#A6EBDB', '#3AA5EE', '#B98550'
 
@@ -39,9 +45,9 @@ def eye(drawing, x, y, size, narrow=1, iris='#D6F24A', light='#F9FFC8'):
 
     patch(DARK, 0, 0, 14, 18)
     patch(iris, 0, 5, 10.5, 11.5)
-    patch(light, 0, 9.5, 7.5, 6)
+    patch(light, 0, 9.5, 7.5, 6)  # in the lower half of the iris
     patch(DARK, 0, 1, 4.6, 11)  # the pupil
-    patch('#FFFFFF', -4, -7.5, 5.2, 6)
+    patch('#FFFFFF', -4, -7.5, 5.2, 6)  # two gleams
     patch('#FFFFFF', 5, 8.5, 2.6)
 
 
@@ -113,15 +119,15 @@ def sorcerer_head(drawing):
         'C174 92 162 84 146 82C130 92 114 92 101 90C97 104 95 116 98 132C89 128 82 122 80 112Z'
     )
     forms(drawing, (EAR, PALE), (FACE, PALE), (hair, HAIR))
-    drawing.line('M101 90C100 72 112 58 130 54M146 82C158 76 164 66 164 56', tones(HAIR)[4], 3.2)
+    drawing.line('M101 90C100 72 112 58 130 54M146 82C158 76 164 66 164 56', tones(HAIR).line, 3.2)
     eye(drawing, 128, 117, 0.9)
     eye(drawing, 168, 115, 0.86, 0.78)
     near_brow = 'M106 99C120 96 138 102 148 113L146 105C136 93 120 87 106 90Z'
     far_brow = 'M190 95C180 95 166 101 158 111L159 103C166 93 180 86 191 87Z'
     forms(drawing, (near_brow, HAIR), (far_brow, HAIR))
     nose, mouth = 'M156 122L164 135L155 137', 'M130 145C142 154 160 152 173 139'
-    drawing.line(nose, tones(PALE)[4], 3.2)
-    drawing.line(mouth, tones(PALE)[4], 4)
+    drawing.line(nose, tones(PALE).line, 3.2)
+    drawing.line(mouth, tones(PALE).line, 4)
     drawing.form(BEARD, HAIR)
 
 
@@ -198,7 +204,7 @@ def unleashed_head(drawing):
     far_brow = 'M192 94C180 94 166 102 158 114L159 105C166 92 180 84 193 85Z'
     forms(drawing, (near_brow, FLAME), (far_brow, FLAME))
     nose = 'M156 126L163 136L155 138'
-    drawing.line(nose, tones(PALE)[4], 3.2)
+    drawing.line(nose, tones(PALE).line, 3.2)
     drawing.form(WIDE_MOUTH, THROAT)
     drawing.mark(FANGS, '#FFFFFF')
 
@@ -319,6 +325,8 @@ if __name__ == '__main__':
         write(f'content/tamlings/radivo{number}_back', battle)
         write(f'content/tamlings/radivo{number}_avatar', tile(drawn(head)))
 
-    # for the speech bubble
-    bust = resized(drawn(sorcerer_body, sorcerer_head), 0.76, 6.4, 2.2, -1.84, 1.88)
+    # for the speech bubble; the middle of his head comes from 134 112 to 100 87
+    size = 0.76
+    dx, dy = 100 - 134 * size, 87 - 112 * size
+    bust = resized(drawn(sorcerer_body, sorcerer_head), size, 6.4, 2.2, dx, dy)
     write('content/npc/Zir', document(200, 145, [(0, 0, bust)], INK))

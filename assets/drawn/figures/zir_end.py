@@ -58,8 +58,8 @@ def fallen_head(drawing):
     nose_and_mouth = 'M152 124L159 135L151 137M138 149C146 144 156 143 164 146'
     forms(drawing, (bowed(EAR), PALE), (bowed(FACE), PALE), (bowed(hair), HAIR))
     drawing.line(bowed(lids), '#24123F', 4.6)
-    drawing.line(bowed(brow), tones(PALE)[4], 4)
-    drawing.line(bowed(nose_and_mouth), tones(PALE)[4], 3.6)
+    drawing.line(bowed(brow), tones(PALE).line, 4)
+    drawing.line(bowed(nose_and_mouth), tones(PALE).line, 3.6)
     drawing.form(bowed(BEARD), HAIR)
 
 
