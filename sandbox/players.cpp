@@ -44,8 +44,10 @@ static std::map<int, Value> saved;
 
 // Adds members that are newer than the player's file.
 static void complete(Value& player) {
-    for (const auto& [name, hash, value] : newPlayer("new", player["pid"].toInt()).members())
+    const Value fresh = newPlayer("new", player["pid"].toInt());
+    for (const auto& [name, hash, value] : fresh.members())
         if (!player.find(Value::Key(std::string_view(name)))) player.set(name, value);
+    player.set("fbid", fresh["fbid"]);  // "advanced" players of early versions all had the same
     if (!gameData("world/places").has(Value::Key(std::string_view(player["zone"].toText()))))
         player.set("zone", 3);
 }
