@@ -1,5 +1,6 @@
 // Points, areas, matrices and colours, as everything that is drawn counts them.
 #pragma once
+#include <algorithm>
 #include <cstdint>
 
 namespace platform {
@@ -71,7 +72,7 @@ struct Color {  // straight 0xAARRGGBB
     constexpr Color() = default;
     constexpr Color(uint32_t v) : argb(v) {}
     static constexpr Color rgb(uint32_t v, float alpha = 1) {
-        return Color((v & 0xffffff) | (uint32_t(alpha * 255 + 0.5f) << 24));
+        return Color((v & 0xffffff) | (uint32_t(std::clamp(alpha, 0.f, 1.f) * 255 + 0.5f) << 24));
     }
     bool operator==(const Color&) const = default;
 };
