@@ -15,6 +15,7 @@ from audio import RATE
 here = os.path.dirname(os.path.abspath(__file__))
 home = os.path.dirname(here)
 sys.path.insert(0, os.path.join(here, "sounds"))
+FRAME = 1152  # samples in a piece of an MP3
 
 
 def report(path):
@@ -25,15 +26,17 @@ def report(path):
 def write(path, x, kbps, before=None, after=None):
     """Writes the file again, slightly softer, if the encoder has raised a peak too high."""
     if before is None:
-        before = np.zeros((2, 1152))  # silence, so that the encoder keeps the first attack
+        before = np.zeros((2, FRAME))  # silence, so that the encoder keeps the first attack
     for _ in range(4):
         audio.write_mp3(os.path.join(home, path), x, kbps, before, after)
         over = audio.peak(audio.read_mp3(os.path.join(home, path))) + 1.3
         if over <= 0:
             break
-        x, before, after = (
-            part if part is None else part * audio.db(-over - 0.2) for part in (x, before, after)
-        )
+        softer = audio.db(-over - 0.2)
+        x = x * softer
+        before = before * softer
+        if after is not None:
+            after = after * softer
     return report(path)
 
 
@@ -43,10 +46,12 @@ def song(path):
 
     piece = band.play(path)
     x, before, after, _ = piece.render(Synth())
-    return write(piece.song.settings["file"], x, int(piece.song.settings.get("kbps", 96)), before, after)
+    settings = piece.song.settings
+    return write(settings["file"], x, int(settings.get("kbps", 96)), before, after)
 
 
 def sounds():
+    """The module tones, in which all files of sounds/ have entered theirs."""
     import tones
 
     for path in sorted(glob.glob(os.path.join(here, "sounds", "*.py"))):
@@ -59,23 +64,26 @@ def effect(path):
     make, loudness, options = tones.SOUNDS[path]
     tones.seed(path)
     x = tones.finish(make(), loudness, **options)
-    around = (x[:, -1152:], x[:, :1152]) if options["loop"] else (None, None)
-    return write(path + ".mp3", x, options["kbps"], *around)
+    before = after = None
+    if options["loop"]:
+        before = x[:, -FRAME:]
+        after = x[:, :FRAME]
+    return write(path + ".mp3", x, options["kbps"], before, after)
 
 
 def main(words):
-    songs = (
-        [w for w in words if w.endswith(".song")]
-        if words
-        else sorted(glob.glob(os.path.join(here, "songs", "*.song")))
-    )
-    wanted = [p for p in sounds().SOUNDS if not words or any(w in p for w in words)]
-    for w in words:
-        if not os.path.exists(w) and not any(w in p for p in wanted):
-            sys.exit(f"There is no song or sound {w}.")
+    if words:
+        songs = [word for word in words if word.endswith(".song")]
+        effects = [path for path in sounds().SOUNDS if any(word in path for word in words)]
+    else:
+        songs = sorted(glob.glob(os.path.join(here, "songs", "*.song")))
+        effects = list(sounds().SOUNDS)
+    for word in words:
+        if not os.path.exists(word) and not any(word in path for path in effects):
+            sys.exit(f"There is no song or sound {word}.")
     with ProcessPoolExecutor(6) as pool:
-        for work, names in ((song, songs), (effect, wanted)):
-            for line in pool.map(work, names):
+        for work, paths in ((song, songs), (effect, effects)):
+            for line in pool.map(work, paths):
                 print(line, flush=True)
 
 
