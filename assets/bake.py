@@ -82,7 +82,7 @@ def draw():
     zones = (
         'ui/world/*',
         'content/world/**',
-        'world/zones.py',
+        'world/*.py',
         '../sandbox/data/fight/species.json',
         '../sandbox/data/world/neighbours.json',
     )
