@@ -227,9 +227,17 @@ def put(targets, data):
         open(f'{BUILD}/{target}', 'wb').write(data)
 
 
+def written(target):
+    """when a finished picture was written; None if there is none"""
+    try:
+        return os.stat(f'{BUILD}/{target}').st_mtime_ns
+    except OSError:
+        return None
+
+
 def up_to_date(target, mark, book):
     """whether the picture is up to date, perhaps after copying it from the cache"""
-    if book.get(target) == mark and os.path.exists(f'{BUILD}/{target}'):
+    if book.get(target) == [mark, written(target)]:
         return True
     data = recall(mark)
     if data is not None:
@@ -283,12 +291,13 @@ def bake(renderer, book, old, new, pictures):
         if bad:
             sys.exit('\n'.join(bad))
         tidy()
-    json.dump(new, open(book, 'w'))
+    # With the time, so that a picture which a build has changed and then not finished is not taken for the one before.
+    json.dump({target: [mark, written(target)] for target, mark in new.items()}, open(book, 'w'))
     print(f'{sum(len(targets) for targets, *_ in work.values())} of {len(new)} pictures rendered')
 
 
 def load(book):
-    """the hashes of the last time; none if there was no last time, or if it was cut off while it wrote them"""
+    """the hashes and times of the last time; none if there was no last time, or if it was cut off while it wrote them"""
     try:
         with open(book) as file:
             return json.load(file)
