@@ -203,7 +203,7 @@ def drawing(name, number, options):
 
 
 def composed(line):
-    """the pictures that a line of composed.txt describes"""
+    """the pictures that a line of composed.txt describes; its head tells how"""
     target, parts = [side.strip() for side in line.split('=', 1)]
     target, *measures = target.split(' | ')
     parts = [part.strip() for part in parts.split(',')]
