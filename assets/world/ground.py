@@ -2,10 +2,14 @@
 from itertools import groupby
 
 WATER = 'sea', 'deep', 'pond', 'pool'
+FOREST = 'ASSET_WORLD_FOREST_GRASS1'
+JUNGLE = 'ASSET_WORLD_JUNGLE_GRASS1'
+JUNGLE_LEAVES = 'ASSET_WORLD_JUNGLE_GRASS4'
+PEBBLES = 'ASSET_WORLD_GEMMA_DIRT1A'
+CALM = 'ASSET_WORLD_BEACH_WATER1'
+WAVES = 'ASSET_WORLD_BEACH_WATER3'
+DEEP = 'ASSET_WORLD_BEACH_DARK_W_B'
 # the tiles of each kind of ground: two that alternate, one now and then, one seldom
-PLAIN, FOREST = 'ASSET_WORLD_BEACH_WATER1', 'ASSET_WORLD_FOREST_GRASS1'
-JUNGLE, JUNGLE_LEAVES = 'ASSET_WORLD_JUNGLE_GRASS1', 'ASSET_WORLD_JUNGLE_GRASS4'
-PEBBLES, WAVES, DEEP = 'ASSET_WORLD_GEMMA_DIRT1A', 'ASSET_WORLD_BEACH_WATER3', 'ASSET_WORLD_BEACH_DARK_W_B'
 TILES = {
     'grass': ('TileGrass', 'TileGrassB', 'TileGrassTuft', 'TileGrassFlowers'),
     'path': ('TilePath', 'TilePath', 'TilePathPebbles', 'TilePathPebbles'),
@@ -14,8 +18,8 @@ TILES = {
     'leaves': (FOREST, f'{FOREST}B', 'TileForestLeaves', 'TileForestLeaves'),
     'dirt': ('TileDirt', 'TileDirt', PEBBLES, PEBBLES),
     'jungle': (JUNGLE, JUNGLE, JUNGLE_LEAVES, JUNGLE_LEAVES),
-    'pond': (PLAIN, PLAIN, 'TileWaterWaves', 'TileWaterLily'),
-    'sea': (PLAIN, PLAIN, WAVES, WAVES),
+    'pond': (CALM, CALM, 'TileWaterWaves', 'TileWaterLily'),
+    'sea': (CALM, CALM, WAVES, WAVES),
     'deep': (DEEP, DEEP, DEEP, DEEP),
     'cave': ('TileCave', 'TileCaveB', 'TileCavePebbles', 'TileCaveCrack'),
     'moss': ('TileCave', 'TileCaveB', 'TileCaveMoss', 'TileCaveMoss'),
