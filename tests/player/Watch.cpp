@@ -153,7 +153,10 @@ std::map<std::string, std::string> differences(DisplayObject& stage, const Value
     number("Platinum", player.balance(Currency::Platinum), "valor");
     number("Tamling gems", player.balance(Currency::TamlingGems), "tamling_gems");
     number("Training points", player.balance(Currency::TrainingPoints), "training_currency");
-    number("Virtue", player.balance(Currency::Virtue), "virtue");
+    // The game begins to count after the last blow of a fight has been shown, and the server before.
+    const bool due = player.timeUntilNextVirtue > 0 && player.timeUntilNextVirtue < 30'000;
+    if (!due || server["virtue"].toInt() != player.balance(Currency::Virtue) + player.virtueRegen)
+        number("Virtue", player.balance(Currency::Virtue), "virtue");
     number("Ranks", player.level, "level");
     number("Rank points", player.xp, "xp");
 
