@@ -8,6 +8,7 @@ Constants: TONE of the skin, HAIR (its colour, if a style of hair/ is worn), FEM
 are broader or slimmer), LOW (how much lower the portrait is, in pixels)"""
 import sys
 
+import kit
 from body import bare
 from figure import PORTRAIT, WORLD, Figure
 from head import Head
@@ -73,6 +74,7 @@ if __name__ == '__main__':
     for name, person in load('people').items():
         if sys.argv[1:] and name not in sys.argv[1:]:
             continue
+        kit.picture = f'people/{name}.py'
         title = ''.join(word.title() for word in name.split('_'))
         guide = f'ui/world/ASSET_WORLD_{GUIDES.get(name)}'
         write(guide if name in GUIDES else f'content/world/people/World{title}', small(person))
