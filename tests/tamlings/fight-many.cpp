@@ -27,7 +27,7 @@ struct Fights : Object {
     TamlingsGlobals globals;
     Ref<battle::BattleMain> fight;
     int over = 0, won = 0, compared = 0;
-    std::string bossName;           // of the last fight
+    std::string bossName;       // of the last fight
     std::map<int, int> health;  // of both fighters, as the server told it last
 
     Fights() {

@@ -48,7 +48,7 @@ private:
     Ref<const Bitmap> pictures_[4];
     bool turns_ = false, over_ = false;
     bool hand_ = false;  // whether it had the hand before it was disabled
-    Ref<Box> reach_;  // takes the pointer if it is widened
+    Ref<Box> reach_;     // takes the pointer if it is widened
     Point wider_;
 };
 
