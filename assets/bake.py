@@ -399,6 +399,8 @@ def draw_sheet(job):
     package, key, entry, recipe, night = job
     try:
         return f'{SERVED}effects/{package}/{key}.png', (sheet.draw(key, entry, recipe, night), 1), None
+    except KeyError as missing:
+        return None, None, f'effects/scenes.txt {key}: there is no {missing}'
     except Exception as why:
         return None, None, f'effects/scenes.txt {key}: {why!r}'
 
