@@ -2,15 +2,26 @@
 
 namespace tamlings {
 
-static constexpr const char* frames[] = {
-    "ButtonBGBlue",      "ButtonBGLightGreen",    "ButtonBGDarkGreen",
-    "ButtonBGLightBlue", "ButtonBGDarkLightBlue", "ButtonBGFacebook",
-    "ButtonBGCapture",   "ButtonBGRed",           "ButtonBGDarkGreenNoCorner",
-    "ButtonBGOrange",    "ButtonGameCenter",
+struct ButtonLook {
+    const char* frame;
+    Color letters, outline;
+};
+static constexpr ButtonLook buttonLooks[] = {
+    {"ButtonBGBlue", White, 0xff1d1d94},
+    {"ButtonBGLightGreen", White, 0xff025a20},
+    {"ButtonBGDarkGreen", White, 0xff304300},
+    {"ButtonBGLightBlue", 0xff1e3447, White},
+    {"ButtonBGDarkLightBlue", White, 0xff1e3447},
+    {"ButtonBGFacebook", White, 0xff244574},
+    {"ButtonBGCapture", White, 0xff401302},
+    {"ButtonBGRed", White, 0xff660303},
+    {"ButtonBGDarkGreenNoCorner", White, 0xff304300},
+    {"ButtonBGOrange", White, 0xff8a2c04},
+    {"ButtonGameCenter", White, 0xff1f6474},
 };
 
 UILabelButtonNew::UILabelButtonNew(Type type, int width, int height, std::string text, float fontSize)
-    : UIBitmapButton(frames[type], width, height),
+    : UIBitmapButton(buttonLooks[type].frame, width, height),
       label(face->text(std::move(text), 0, 0, fontSize, White)),
       type_(type),
       width_(width),
@@ -29,9 +40,12 @@ void UILabelButtonNew::setSize(int width, int height) {
     draw();
 }
 void UILabelButtonNew::draw() {
-    const std::string pressed = frames[type_] + std::string("Down");  // only a few have a picture for it
-    setPicture(stretched(frames[type_], width_, height_), nullptr,
+    const ButtonLook& own = buttonLooks[type_];
+    const std::string pressed = own.frame + std::string("Down");  // only a few have a picture for it
+    setPicture(stretched(own.frame, width_, height_), nullptr,
                hasPicture(pressed) ? stretched(pressed, width_, height_) : nullptr);
+    label->style.color = own.letters;
+    label->style.outlineColor = own.outline;
     label->x = float(width_) / 2;
     label->y = float(height_) / 2 - 2;
     label->maxWidth = float(width_) - 10;
