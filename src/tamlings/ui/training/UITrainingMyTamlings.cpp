@@ -25,7 +25,7 @@ UITrainingTamlingPanel::UITrainingTamlingPanel() : UIBitmapButton(picture("Train
     level_ = face->put(make<LevelBadge>(), 67, 33);
     name_ = face->put(make<core::Text>("", TextStyle{.size = 12}), 84, 14);
     name_->maxWidth = 144;
-    xp_ = face->put(make<UIFightResultsTamlingXPBar>(140.f), 82, 21);
+    xp_ = face->put(make<UIFightResultsTamlingXPBar>(132.f), 82, 21);
 
     empty_ = body->add(make<core::Panel>());
     empty_->icon("TrainingTamlingPanelBGEmpty", 0, 0, Corner);
@@ -46,7 +46,7 @@ void UITrainingTamlingPanel::look(State state) {
         portrait_->color = tamling_->isDead ? dimmed : ColorTransform{};
         level_->level = tamling_->level;
         name_->text = tamling_->name;
-        name_->style.color = chosen ? Pale : Slate;
+        name_->style.color = chosen ? 0xffdde9f4 : 0xff213648;
     }
     UIBitmapButton::look(state);
 }
