@@ -74,8 +74,9 @@ ViewportMarks::ViewportMarks(const Viewport& of)
       frame_(add(make<Shape>())),
       back_(add(make<Box>(200.f, 0.f, Color(0x66000000)))),
       thing_(add(make<Label>("", TextStyle{.size = 10, .wrap = 180, .font = Font::Sans}))),
-      place_(add(make<Label>("", TextStyle{.size = 10, .outline = 1, .font = Font::Sans}))),
-      regions_(add(make<Label>("", TextStyle{.size = 12, .outline = 1, .leading = 3, .font = Font::Sans}))) {
+      place_(add(make<Label>("", TextStyle{.size = 10, .font = Font::Sans}))),
+      regions_(add(make<Label>("", TextStyle{.size = 12, .leading = 3, .font = Font::Sans}))) {
+    place_->filters = regions_->filters = {Filter::shadow(1, 45, 0xff000000, 0)};
     blocked_->draw(*diamond(0x80ff4040));
     thing_->x = 10;
     thing_->y = 155;
@@ -114,7 +115,7 @@ void ViewportMarks::update() {
     regions_->text = "Current Zone Region: " + region.displayName + " ( id: " + std::to_string(region.id) +
                      ", name: " + region.name + " )\nCurrent Footstep Region: " + steps.name +
                      " ( id: " + std::to_string(steps.id) + ", type: " + steps.type +
-                     ", volumeMultiplier: " + Value(double(steps.volumeMultiplier)).toText() + " )";
+                     ", volumeMultiplier: " + Value(steps.volumeMultiplier).toText() + " )";
 
     const auto entity = of_.entityAt(mouse, true);
     frame_->clear();

@@ -18,7 +18,7 @@ struct WorldZoneFootstepRegion {
     explicit WorldZoneFootstepRegion(const Value& record = {});
     int id = 0;
     std::string name = "default", type = "none";  // what one walks on
-    float volumeMultiplier = 1;
+    double volumeMultiplier = 1;
 };
 
 template <class T>

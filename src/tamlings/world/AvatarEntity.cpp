@@ -65,7 +65,7 @@ void AvatarEntity::blink(float seconds) {
 }
 void AvatarEntity::footstep(const WorldZone& zone) const {
     const std::string path = contentPath(zone.getZoneFootstepSoundPath(cell()));
-    const float volume = 0.18f * zone.getZoneFootstepRegion(cell()).volumeMultiplier;
+    const float volume = float(0.18 * zone.getZoneFootstepRegion(cell()).volumeMultiplier);
     core::SoundManager::playSFX(path, 0, 1, volume);
 }
 void AvatarEntity::update(const RenderState& frame) {
