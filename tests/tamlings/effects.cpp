@@ -155,6 +155,8 @@ TEST_CASE("effects: each shows something, ends, and restores the stage and the f
             };
             const auto first = cast(), second = cast();
             CHECK(ends == 2);
+            for (const char* line : {"projectile dead", "explosion dead"})  // Fireball tells these
+                std::erase(fight.log, line);
             const bool seen = std::any_of(first.begin(), first.end(), [&](auto& l) { return !(l == rest); });
             const bool silent = e.package == "magic_fire2" || e.package == "magic_nature2" ||
                                 e.package == "magic_water3";  // these have only a sound

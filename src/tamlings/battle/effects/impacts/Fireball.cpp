@@ -1,3 +1,4 @@
+#include "core/console/Console.h"
 #include "tamlings/battle/effects/EffectList.h"
 
 namespace tamlings::battle {
@@ -18,7 +19,10 @@ struct EffectImpactFireball : Effect {
         recoil.start(15);
     }
     void frame() override {
-        onHit([&](Particle& p) {
+        sweep([&](Particle& p) {
+            if (p.dead && p.is(Explosion)) core::Console::log("explosion dead");
+            if (!p.hit) return;
+            core::Console::log("projectile dead");
             tint.alpha = 0.8;
             put(Explosion, stage.front, p.at());
         });
