@@ -68,7 +68,7 @@ struct EffectImpactRockyroad : EffectImpactSinkHole {
         Kind("RockyroadSheet", 450, 190).frames("0-2*5,3-5*5,3-5,3", 2).hits(15).moves([](Particle& p) {
             if (p.age % 2 == 0) p.scale(std::clamp(p.scaleX + (p.age > 60 ? -0.2 : 0.2), 0.3, 1.));
         });
-    static constexpr Kind Ground = Kind("RockyroadMaskSheet", 448, 439).foot(0, 9).scenery();
+    static constexpr Kind Ground = Kind("RockyroadMaskSheet", 448, 439).foot(0, 4).scenery();
     EffectImpactRockyroad() : EffectImpactSinkHole(Hole, Ground, 0.3) {}
 };
 
