@@ -167,7 +167,10 @@ TEST_CASE("effects: each shows something, ends, and restores the stage and the f
             CHECK(std::equal(now.begin(), now.end(), before.begin(), before.end(),
                              [](double a, double b) { return std::abs(a - b) < 0.01; }));
             CHECK(target.tamling()->currentHealth == health);
-            std::erase(fight.log, "caster.tamling.evolution 0");  // Nose Glow tells it, nothing else speaks
+            // Nose Glow tells an evolution, and Superpower how far its explosions are.
+            std::erase(fight.log, "caster.tamling.evolution 0");
+            std::erase_if(fight.log,
+                          [](auto& line) { return line.find_first_not_of("-0123456789") == line.npos; });
             for (const std::string& line : fight.log) FAIL_CHECK(line);
             fight.log.clear();
             fight.effects->setAssets(e.package, nullptr);

@@ -1,3 +1,4 @@
+#include "core/console/Console.h"
 #include "tamlings/battle/effects/EffectList.h"
 
 namespace tamlings::battle {
@@ -78,7 +79,9 @@ struct EffectImpactSuperpower : Spill {
         });
         if (explosions.due()) {
             const int n = 6 - explosions.left;
-            put(n == 4 ? Hit : Explosion, stage.front, caster.x + far * 0.25 * n, target.y + 100);
+            const double ahead = far * 0.25 * n;
+            core::Console::log(ahead);
+            put(n == 4 ? Hit : Explosion, stage.front, caster.x + ahead, target.y + 100);
         }
     }
 };
