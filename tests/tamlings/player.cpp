@@ -83,6 +83,8 @@ TEST_CASE("player: unusual updates") {
              {R"({"inventory":[{"item_id":3,"c":1},{"item_id":4,"c":1}]})",
               [&] { return double(p.inventory.size()); }, 2},
              {R"({"inventory":[{"item_id":4,"c":7}]})", [&] { return p.inventory[1]->itemCount(); }, 7},
+             {R"({"inventory":[{"i":4,"c":6}]})", [&] { return p.inventory.back()->itemCount(); }, 6},
+             {R"({"inventory":[{"id":3}]})", [&] { return double(p.inventory.size()); }, 2},
          }) {
         CAPTURE(std::string(r.update));
         const auto told = make<Count>(p.signalUpdated);

@@ -86,8 +86,11 @@ void TamlingsPlayer::update(const Value& data) {
         tamlingsNew.dailyOpponentGame = data["game"].toText();
     }
     tamlingsNew.updateFromArray(data["tamlings"], data["total_tamlings"].toInt(-1));
-    for (const Value& item : data["inventory"].items())
-        updateOrAdd(inventory, &InventoryItem::itemID, item["item_id"].toInt(), item);
+    for (const Value& item : data["inventory"].items()) {
+        int32_t id = 0;
+        item.read("item_id", "id", "i", id);
+        updateOrAdd(inventory, &InventoryItem::itemID, id, item);
+    }
     data.read("gem_cap", gemCap);
     if (data.read("duel_check_interval", duelCheckInterval))
         duelCheckInterval = std::max(duelCheckInterval, 30'000);
