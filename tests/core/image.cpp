@@ -175,6 +175,29 @@ TEST_CASE("image: requests of destroyed owners delay nobody") {
     CHECK(server.asked.size() < 20);  // some had started already
 }
 
+TEST_CASE("image: a missing picture is asked for again when nobody waited for it meanwhile") {
+    Pictures server;
+    Driver d;
+    server.trouble = "404 Not Found";
+    const auto ask = [&](const std::string& url) {
+        const auto seen = make<RemotePicture>();
+        seen->load(url);
+        return seen;
+    };
+    auto seen = ask("/4.png");
+    d.until([] { return !pendingJobs(); });
+    // Its turn comes only when others have been loaded: by then its screen has closed.
+    std::vector<Ref<RemotePicture>> others;
+    d.run(29);
+    for (int i = 100; i < 140; ++i) others.push_back(ask("/slow" + std::to_string(i) + ".png"));
+    d.run(1.5);
+    seen = nullptr;
+    d.until([] { return !pendingJobs(); });
+    server.trouble = nullptr;
+    seen = ask("/4.png");
+    CHECK(d.until([&] { return bool(seen->bitmap()); }, 240));
+}
+
 TEST_CASE("image: unused ones are freed when memory is short, the longest unused first") {
     Pictures server;
     Driver d;

@@ -72,7 +72,10 @@ public:
             const std::string& url = waiting_.front();
             Entry& entry = all_[url];
             entry.underWay = !entry.seekers.empty();
-            if (!entry.underWay) continue;
+            if (!entry.underWay) {
+                if (entry.state == Entry::Missing) all_.erase(url);  // it has no time for another try
+                continue;
+            }
             ++running_;
             load(url, inDoubleSize(url));
         }
