@@ -208,10 +208,7 @@ void Window::input() {
         const auto at = [&](const auto& place) {
             return Point{float(place.x) * density_, float(place.y) * density_};
         };
-        const auto button = [&] {
-            if (event.button.button == SDL_BUTTON_RIGHT) return 2;
-            return event.button.button == SDL_BUTTON_MIDDLE ? 1 : 0;
-        };
+        const auto button = [&] { return event.button.button - SDL_BUTTON_LEFT; };
         switch (event.type) {
             case SDL_MOUSEMOTION:
                 stage.pointerMove(at(event.motion), pointer);
