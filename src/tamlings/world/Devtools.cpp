@@ -1,5 +1,5 @@
 #include "tamlings/world/Devtools.h"
-#include <sys/resource.h>
+#include <unistd.h>
 #include <cmath>
 #include <fstream>
 #include "core/console/Console.h"
@@ -49,14 +49,13 @@ static void showTree(DisplayObject& from, int levels) {
     for (const std::string& line : lines) Console::logTrace(escapeHtml(line));
 }
 static void showSystem() {
-    std::ifstream pages("/proc/self/statm");
-    int64_t total = 0, resident = 0;
-    pages >> total >> resident;
-    rusage used{};
-    getrusage(RUSAGE_SELF, &used);
-    Console::log("Total memory: " + std::to_string(total * 4) + " kB");
-    Console::log("Private memory: " + std::to_string(resident * 4) + " kB");
-    Console::log("Processor time: " + std::to_string(used.ru_utime.tv_sec) + " s");
+    std::ifstream statistics("/proc/self/statm");
+    int64_t pages = 0;
+    statistics >> pages;
+    const auto kilobytes = [](int64_t bytes) { return std::to_string(bytes / 1024) + " kB"; };
+    Console::log("Total memory: " + kilobytes(pages * ::sysconf(_SC_PAGESIZE)));
+    Console::log("Private memory: " + kilobytes(int64_t(memoryUse())));
+    Console::log("Processor time: " + std::to_string(int(processorTime())) + " s");
 }
 
 static void tellRefusal(const Value& answer) {
