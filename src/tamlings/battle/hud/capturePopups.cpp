@@ -19,7 +19,6 @@ UIFightPopupCapture::UIFightPopupCapture(const Ref<Tamling>& captured, bool tuto
     put(make<Rays>(400.f, 0.7f, ColorTransform{1, 0.9f, 0.55f}), 174, -110);
     okay_ = put(make<UILabelButtonNew>(UILabelButtonNew::CAPTURE, 103, 44, tutorial ? "Continue" : "Okay"),
                 -53, 40);
-    okay_->label->y += 3;
     okay_->on(Click, this, [this] { accept(); });
     const auto body = put(make<core::Panel>(), -221, -82);
     body->frame("ButtonBGCapture", 6, 0, 129, 63);
@@ -27,7 +26,7 @@ UIFightPopupCapture::UIFightPopupCapture(const Ref<Tamling>& captured, bool tuto
     body->text("Captured!", 17 + 53.5f, 18, 12, White)->maxWidth = 52;
     body->frame("ButtonBGCapture3Corner", 0, 35, 354, 95);
     body->frame("ContentBGCapture", 7, 59, 266, 63);
-    body->text("You successfully captured:", 140, 48, 13);
+    body->text("You successfully captured:", 140, 48, 12);
     icon("FightCaptureBook", -61, -255, Corner);
 
     const auto sprite = make<TamlingSprite>(0.f, 330.f);
@@ -37,7 +36,7 @@ UIFightPopupCapture::UIFightPopupCapture(const Ref<Tamling>& captured, bool tuto
     growing->add(sprite)->y = 110;
     tamling_ = growing;
 
-    field_ = put(make<InputField>(250.f, lettering(20, White, Align::Center), 30.f), -206, -7);
+    field_ = put(make<InputField>(250.f, lettering(16, White, Align::Center), 29.25f), -206, -7);
     field_->enabled = false;
     field_->allowed = "A-Za-z0-9 ";
     field_->maxLength = 20;  // the server stores no more
@@ -47,7 +46,7 @@ UIFightPopupCapture::UIFightPopupCapture(const Ref<Tamling>& captured, bool tuto
 
     TextStyle small = lettering(12);
     small.underline = true;
-    const auto again = put(make<core::UITextButton>("Rename", small, Gold), -206, 18);
+    const auto again = put(make<core::UITextButton>("Rename", small, Gold), -212, 18);
     again->on(Click, this, [this, again = again.get()] {
         again->visible = false;
         rename();
@@ -78,34 +77,36 @@ void UIFightPopupCapture::onClosed() {
 
 // ---- one more capture ---------------------------------------------------------------------------
 
-constexpr float popupWide = 332, popupHigh = 156;
+constexpr float wordsHigh = 53, popupWide = 332, popupHigh = wordsHigh + 69;
 
 UIFightPopupCapturePurchase::UIFightPopupCapturePurchase(const Ref<TamlingSprite>& wanted)
     : ScreenWindow("", popupWide, popupHigh, {.body = nullptr, .cross = UICloseButton::CAPTURE}),
       wanted_(wanted),
       lit_(add(make<Picture>())) {
     lit_->snap = false;
-    home.y -= 20;  // room for the button at its lower edge
-    const auto words = make<core::Text>("", lettering(17, White, Align::Center));
-    words->style.wrap = 292;
+    home.y -= 18;  // room for the button at its lower edge
+    cross->x = 324;
+    cross->y = 32;
+    const auto words = make<core::Text>("", lettering(15, White, Align::Center));
+    words->style.wrap = 305;
     words->style.leading = -2;
     words->text =
         "You have already used your capture attempt this battle, but you may purchase a 100% capture "
         "attempt by clicking below.";
 
-    const auto button = hang(make<core::UIBitmapButton>(picture("ButtonBGEnchant")), 40, popupHigh - 17);
+    const auto button = hang(make<core::UIBitmapButton>("ButtonBGEnchant", 252, 54), 40, popupHigh - 17);
     const auto price = button->face->text("Capture now for " + std::to_string(G::purchasePrices->capture),
-                                          110, 32, 16, White);
+                                          110, 33, 16, White);
     price->style.outlineColor = 0xff7e5a19;
-    button->face->icon("IconCurrencyPlatinum", price->x + price->width() / 2 + 16, 31, core::Middle, 0.85f);
+    button->face->icon("IconCurrencyPlatinum", price->x + price->width() / 2 + 16, 34, core::Middle, 0.85f);
     button->on(Click, this, [this] { buy(); });
 
-    frame("ButtonBGCapture", 6, 0, 111, 67);
-    icon("FightCaptureTextPurchaseTitle", 16, 11, Corner);
-    text("100%", 16 + 45.5f, 21, 12, White)->maxWidth = 38;
-    frame("ButtonBGCapture3Corner", 0, 40, popupWide, popupHigh - 40);
-    frame("ContentBGCapture3Corner", 7, 48, popupWide - 14, popupHigh - 56);
-    put(words, popupWide / 2, 48 + (popupHigh - 56) / 2);
+    frame("ButtonBGCapture", 6, 0, 111, 63);
+    icon("FightCaptureTextPurchaseTitle", 16, 9, Corner);
+    text("100%", 16 + 45.5f, 19, 12, White)->maxWidth = 38;
+    frame("ButtonBGCapture3Corner", 0, 36, popupWide, wordsHigh + 33);
+    frame("ContentBGCapture3Corner", 7, 44, 318, wordsHigh + 17);
+    put(words, popupWide / 2, 52 + wordsHigh / 2);
 }
 
 // Draws the wanted creature once more above the dark cover, exactly where it stands, breathes and blinks.
