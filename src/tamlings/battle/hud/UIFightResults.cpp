@@ -37,7 +37,8 @@ void UIFightResultsTamling::applyXP() {
     if (xpGained > 0 && !gained_) counting_ = count();
 }
 Script UIFightResultsTamling::count() {
-    gained_ = text("+" + std::to_string(xpGained) + "xp", 49, 22, 19, Fresh, Align::Left);
+    gained_ = put(make<Panel>(), 82, 22);  // grows about its middle
+    gained_->text("+" + std::to_string(xpGained) + "xp", -33, 0, 19, Fresh, Align::Left)->maxWidth = 66;
     tweenFrom(gained_, 0.5, {.scale = 2.5f}, {.ease = Ease::StrongOut});
     co_await seconds(0.4);
     xp_->addNewXP(xpGained);
@@ -221,12 +222,12 @@ UIDuelResults::UIDuelResults(const TamlingsPlayer& player, const TamlingsPlayer&
     };
     button("Rematch", -128, true);
     button("Done", 8, false);
-    frame("ButtonBGDarkGreen", -336, -189, 166, 60);
-    text(winner ? "You Win!" : "You Lose!", -253, -170, 22, White)->maxWidth = 150;
+    frame("ButtonBGDarkGreen", -340, -189, 166, 60);
+    text(winner ? "You Win!" : "You Lose!", -257, -170, 22, White)->maxWidth = 150;
     frame("ButtonBGDarkLightBlue3Corner", -340, -149, 680, 298);
     text("Summary:", 0, -127, 18, White);
     for (const auto& [name, x] : {std::pair(player.name, -328.f), std::pair(enemy.name, 29.f)}) {
-        frame("ContentBGDark", x, -106, 298, 241);
+        frame("ContentBGDark", x, -106, 298, 231);
         text(name, x + 149, -86, 18, White)->maxWidth = 280;
     }
     text("VS", 0, 14, 28, White);

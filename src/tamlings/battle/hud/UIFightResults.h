@@ -21,7 +21,7 @@ private:
     Script count();
     const bool full_;  // it needs no more experience for this level
     Ref<UIFightResultsTamlingXPBar> xp_;
-    Ref<core::Text> gained_;
+    Ref<core::Panel> gained_;
     Script counting_;
 };
 
