@@ -34,14 +34,18 @@ UIFightActionBar::UIFightActionBar(const Ref<TamlingsPlayer>& player)
     tabLayer_ = add(make<core::Panel>());
     frame("ButtonBGDarkLightBlue", 0, 0, 684, 105);
     frame("ContentBGDark", 10, 11, 664, 84);
-    nothing_ = text("", 342, 53, 16, Pale);
-    nothing_->maxWidth = 634;
+    nothing_ = put(make<core::Panel>(), 20, 23);
+    const auto ground = nothing_->add(make<Shape>());
+    ground->fill(0xff184e6b).rect(0, 0, 644, 60);
+    ground->fill(0xff2a6685).roundRect(0, 0, 644, 60, 4);
+    why_ = nothing_->text("", 322, 29, 16, Pale);
+    why_->maxWidth = 634;
 
     abilities_ =
         put(make<UITrainingAbilityButtons>(UITrainingAbilityButtons::Button::TYPE_FIGHT, true), 14, 23);
     magic_ = things(ItemSelectedEvent::SPECIAL_ATTACK_SELECTED, true);
     items_ = things(ItemSelectedEvent::ITEM_SELECTED, false);
-    tamlings_ = put(make<PagedView<UIFightTamlingButton>>(4, 1, 163, 0), 18, 17);
+    tamlings_ = put(make<PagedView<UIFightTamlingButton>>(4, 1, 165, 0), 14, 14);
     tamlings_->show(player->tamlingsNew.active());
 
     addTab("Abilities", "No abilities!? How did that happen?", abilities_, true);
@@ -90,14 +94,14 @@ Ref<UIFightActionBar::Things> UIFightActionBar::things(const ItemSelectedEvent::
     if (!magic)
         std::ranges::stable_sort(list,
                                  [](auto& a, auto& b) { return a->minTamlingLevel < b->minTamlingLevel; });
-    const auto view =
-        put(make<Things>(3, 1, 220, 0, [&type] { return make<UIFightItemButton>(type); }), 20, 17);
+    const auto view = put(make<Things>(3, 1, 220, 0, [&type] { return make<UIFightItemButton>(type); }), 14,
+                          magic ? 16 : 14);
     if (magic)
-        view->addArrows(view->put(make<UINavigationButton>(UINavigationButton::PREV_ITEM), -46, 28),
-                        view->put(make<UINavigationButton>(UINavigationButton::NEXT_ITEM), 672, 28));
+        view->addArrows(view->put(make<UINavigationButton>(UINavigationButton::PREV_ITEM), -40, 29),
+                        view->put(make<UINavigationButton>(UINavigationButton::NEXT_ITEM), 678, 29));
     else
-        view->addArrows(view->put(make<UINavigationButtonLarge>(UINavigationButton::PREV_ITEM), -68, -11),
-                        view->put(make<UINavigationButtonLarge>(UINavigationButton::NEXT_ITEM), 670, -11));
+        view->addArrows(view->put(make<UINavigationButtonLarge>(UINavigationButton::PREV_ITEM), -62, -8),
+                        view->put(make<UINavigationButtonLarge>(UINavigationButton::NEXT_ITEM), 676, -8));
     view->show(list);
     return view;
 }
@@ -148,7 +152,8 @@ void UIFightActionBar::paint(Recorder& recorder) {
     for (int i = 0; i < int(tabs_.size()); ++i)
         tabs_[size_t(i)].content->visible = i == open_->chosen() && tabs_[size_t(i)].filled;
     const Tab* const open = open_->chosen() < 0 ? nullptr : &tabs_[size_t(open_->chosen())];
-    nothing_->text = open && !open->filled ? open->empty : "";
+    nothing_->visible = open && !open->filled;
+    if (nothing_->visible) why_->text = open->empty;
 
     for (auto& cell : magic_->cells) cell->refusal = magicUsed ? "Once per fight" : "";
     for (auto& cell : items_->cells) cell->refusal = cell->item() ? refusal(*cell->item()) : "";

@@ -42,7 +42,8 @@ private:
 
     const Ref<TamlingsPlayer> player_;
     Ref<Tamling> fighter_;
-    Ref<core::Text> message_, nothing_;
+    Ref<core::Text> message_, why_;
+    Ref<core::Panel> nothing_;       // stands in an empty tab, and says why_
     std::deque<std::string> lines_;  // waiting for the message box
     Script telling_;
     Ref<core::Panel> tabLayer_;

@@ -6,15 +6,15 @@
 namespace tamlings::battle {
 
 UIFightItemButton::UIFightItemButton(const ItemSelectedEvent::Type& type)
-    : UIBitmapButton("ButtonBGLightBlue", 204, 72) {
-    face->frame("ContentBGDarker", 8, 7, 52, 52);
+    : UIBitmapButton("ButtonBGLightBlue", 216, 76) {
+    face->frame("ContentBGDarker", 10, 9, 52, 52);
     icon_ =
-        face->put(make<ContentPicture>(core::RemotePicture::Fit{.maxWidth = 44, .maxHeight = 44}), 34, 33);
-    count_ = face->text("", 58, 52, 13, White, Align::Right);
-    name_ = face->text("", 68, 24, 15, White, Align::Left);
-    name_->maxWidth = 128;
-    line_ = face->text("", 68, 44, 12, White, Align::Left);
-    line_->maxWidth = 128;
+        face->put(make<ContentPicture>(core::RemotePicture::Fit{.maxWidth = 44, .maxHeight = 44}), 36, 35);
+    count_ = face->text("", 60, 54, 13, White, Align::Right);
+    name_ = face->text("", 70, 26, 15, White, Align::Left);
+    name_->maxWidth = 136;
+    line_ = face->text("", 70, 46, 12, White, Align::Left);
+    line_->maxWidth = 136;
     TooltipManager::addTooltip(
         this,
         [this]() -> std::string {
@@ -54,16 +54,16 @@ void UIFightItemButton::look(State state) {
 }
 
 UIFightTamlingButton::UIFightTamlingButton()
-    : plain_(stretched("ButtonBGLightBlue", 158, 72)),
-      asked_(stretched("ButtonBGYellow", 158, 72)),
-      fighting_(stretched("ButtonBGDarkLightBlue", 158, 72)),
-      fainted_(stretched("ContentBGDarker", 158, 72)) {
+    : plain_(stretched("ButtonBGLightBlue", 161, 76)),
+      asked_(stretched("ButtonBGYellow", 161, 76)),
+      fighting_(stretched("ButtonBGDarkLightBlue", 161, 76)),
+      fainted_(stretched("ContentBGDarker", 161, 76)) {
     face->pointerChildren = false;
-    tile_ = face->put(make<UIFightResultsTamlingAvatar>(), 9, 12);
-    name_ = face->text("", 56, 22, 15, White, Align::Left);
-    name_->maxWidth = 94;
-    state_ = face->text("", 56, 44, 12, Pale, Align::Left);
-    health_ = face->put(make<UIFightResultsTamlingHealthBar>(92.f), 55, 36);
+    tile_ = face->put(make<UIFightResultsTamlingAvatar>(), 9, 14);
+    name_ = face->text("", 56, 24, 15, White, Align::Left);
+    name_->maxWidth = 97;
+    state_ = face->text("", 56, 46, 12, Pale, Align::Left);
+    health_ = face->put(make<UIFightResultsTamlingHealthBar>(95.f), 55, 38);
     on(Click, this, [this] {
         if (canEnter()) emit(TamlingSelectedEvent::TAMLING_SELECTED, TamlingSelectedEvent{{}, tamling_});
     });
