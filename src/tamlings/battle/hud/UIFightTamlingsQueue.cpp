@@ -5,11 +5,12 @@
 namespace tamlings::battle {
 
 constexpr float queueWide = 150;
+static int infoHeight(bool showXP) { return showXP ? 88 : 71; }
 
 UIFightTamlingInfo::UIFightTamlingInfo(bool showXP)
     : ground_(add(make<Picture>())),
-      light_(stretched("ButtonBGDarkLightBlue", int(queueWide), showXP ? 90 : 71)),
-      dark_(stretched("ContentBGDark", int(queueWide), showXP ? 90 : 71)) {
+      light_(stretched("ButtonBGDarkLightBlue", int(queueWide), infoHeight(showXP))),
+      dark_(stretched("ContentBGDark", int(queueWide), infoHeight(showXP))) {
     tile_ = put(make<UIFightResultsTamlingAvatar>(), 8, 6);
     name_ = text("", 55, 17, 15, White, Align::Left);
     name_->maxWidth = 88;
@@ -17,8 +18,8 @@ UIFightTamlingInfo::UIFightTamlingInfo(bool showXP)
         put(make<ContentPicture>(core::RemotePicture::Fit{.at = core::Corner, .width = 19, .height = 19}), 54,
             28);
     level_ = text("", 77, 38, 13, Gold, Align::Left);
-    health_ = put(make<UIFightResultsTamlingHealthBar>(134.f, true), 8, 49);
-    if (showXP) xp_ = put(make<UIFightResultsTamlingXPBar>(114.f), 26, 66);
+    health_ = put(make<UIFightResultsTamlingHealthBar>(134.f, true), 8, 51);
+    if (showXP) xp_ = put(make<UIFightResultsTamlingXPBar>(114.f), 26, 67);
     pointer = pointerChildren = false;
 }
 void UIFightTamlingInfo::init(const Ref<Tamling>& creature) {
@@ -41,8 +42,8 @@ void UIFightTamlingInfo::paint(Recorder& recorder) {
 UIFightTamlingsQueue::UIFightTamlingsQueue(const TamlingsPlayer& side, const FightConfig& config)
     : lineUp_(side.tamlingsNew.active()) {
     const bool xp = config.hasSummaries();
-    active_ = add(make<UIFightTamlingInfo>(xp));
-    statuses_ = xp ? put(make<StatusIconHolder>(36.f, 3), 33, 92) : put(make<StatusIconHolder>(), 15, 75);
+    statuses_ = xp ? put(make<StatusIconHolder>(36.f, 3), 33, 85) : put(make<StatusIconHolder>(), 15, 71);
+    active_ = add(make<UIFightTamlingInfo>(xp));  // new icons come out from behind it
 
     const float step = side.isNPC && !config.battleArena && !config.boss ? 85 : 100;
     for (size_t i = 0; i < lineUp_.size(); ++i) {
@@ -52,7 +53,7 @@ UIFightTamlingsQueue::UIFightTamlingsQueue(const TamlingsPlayer& side, const Fig
         });
     }
     if (!(config.isZir() && side.isNPC)) {  // the team of the final boss is a secret
-        const auto area = add(make<core::UIInvisibleButton>(queueWide + 6, xp ? 90.f : 71.f));
+        const auto area = add(make<core::UIInvisibleButton>(queueWide + 6, float(infoHeight(xp))));
         area->on(Over, this, [this] { showAll(true); });
         area->on(Out, this, [this] { showAll(false); });
     }
