@@ -31,9 +31,9 @@ public:
             icon("DefaultTamlingBack", 430, 168, core::Foot, 0.9f)->color =
                 ColorTransform{0.55f, 0.45f, 0.6f};
 
-        const float left = ours ? 350 : 166;
+        const float left = ours ? 350 : 152;
         const auto name = text(known ? who.name : "???????", left, ours ? 34 : 66, 32, White, Align::Left);
-        name->maxWidth = ours ? 250 : 150;  // beside the creature
+        name->maxWidth = ours ? 250 : 164;  // beside the creature
         if (ours) {
             const float badge = left + name->width() + 18;
             icon("RankBGSmall", badge, 34);
@@ -41,7 +41,7 @@ public:
             for (size_t i = 0; i < team.size() && i < size_t(TamlingsPlayer::teamSlots); ++i)
                 put(make<UIFightResultsTamlingAvatar>(), 350 + 48 * float(i), 62)->init(team[i]);
         } else {
-            const auto friendly = put(make<Portrait>(), 80, 30);
+            const auto friendly = put(make<Portrait>(), 80, 37);
             friendly->init(known ? who.avatar : "unknown");
         }
         bar_ = put(make<ProgressBar>(236.f, 28.f), ours ? 350 : 80, 118);
@@ -55,7 +55,7 @@ public:
     void update(float progress) {
         if (progress <= progress_) return;
         progress_ = progress;
-        tween(bar_, 0.2, {{&bar_->part, progress}});
+        tween(bar_, progress < 1 ? 0.2 : 0, {{&bar_->part, progress}});
         if (progress < 1) return;
         status_->text = "READY";
         bar_->fill = ProgressBar::Green;
@@ -64,7 +64,7 @@ public:
 
 private:
     struct Portrait : AvatarTile {  // a person's, or a blank one
-        Portrait() : AvatarTile("TamlingBG", 70, 70, {3, 3, 64, 63}) {}
+        Portrait() : AvatarTile("TamlingBG", 56, 57, {3, 3, 50, 50}) {}
         void init(std::string url) { url_ = std::move(url); }
         void show() override { setPortrait(url_, url_ != "unknown"); }
         std::string url_;
@@ -89,12 +89,13 @@ BattleArenaLoadScreen::BattleArenaLoadScreen(const TamlingsPlayer& player, const
     player_ = put(make<BattleArenaPanel>(player, true, true), far, -188);
     enemy_ = put(make<BattleArenaPanel>(enemy, false, duel), -far, 12);
     cancel_ = put(make<UILabelButtonNew>(UILabelButtonNew::RED, 140, 40, "CANCEL", 20), -70, 250);
+    cancel_->label->y -= 1;
     cancel_->on(Click, this, [this] {
         TamlingsFightEvent event;
         emit(TamlingsFightEvent::BATTLE_ARENA_MATCH_CANCELED, event);
     });
     versus_ = put(make<core::Panel>(), 0, 0);
-    versus_->icon("VSIcon", 0, 0);
+    versus_->icon("VSIcon", 0, 0, core::Middle, 1.25f);
 
     dark_->alpha = 0;
     tween(dark_, 0.2, {.alpha = 0.7f}, {.ease = Ease::Linear});
@@ -104,7 +105,7 @@ BattleArenaLoadScreen::BattleArenaLoadScreen(const TamlingsPlayer& player, const
     cancel_->visible = false;
     tween(cancel_, 0.5, {.fade = 1}, {.ease = Ease::Linear, .delay = 1.25f});
     versus_->scaleX = versus_->scaleY = 3;
-    tween(versus_, 0.5, {.scale = 1.25f, .alpha = 1}, {.ease = Ease::StrongOut, .delay = 0.75f});
+    tween(versus_, 0.5, {.scale = 1, .alpha = 1}, {.ease = Ease::StrongOut, .delay = 0.75f});
 }
 void BattleArenaLoadScreen::update(float progress, bool isPlayer) {
     (isPlayer ? player_ : enemy_)->update(progress);
