@@ -37,19 +37,17 @@ TamlingsLoadScreen::TamlingsLoadScreen(Type type, const Ref<PictureBatch>& pictu
     }
     fill_->clipped = true;
     fill_->scroll.h = fill_->bitmap ? float(fill_->bitmap->height()) : 0;
-    app().frame.add(this, [this] { follow(); });
     show(type == ZIR_SCREEN ? 2 : 0.5f);
 }
 void TamlingsLoadScreen::follow() {  // the bar never goes back
-    const float full = float(fill_->bitmap->width()), want = full * pictures_->progress();
-    fill_->scroll.w = std::min(want, fill_->scroll.w + std::max(4.f, (want - fill_->scroll.w) / 3));
-    if (pictures_->done()) fill_->scroll.w = full;
+    fill_->scroll.w = std::max(fill_->scroll.w, float(fill_->bitmap->width()) * pictures_->progress());
 }
 Script TamlingsLoadScreen::show(float fadeOut) {
     tweenFrom(bar_, 0.5,
               {.color = ColorTransform::tint(0xffffffff, 1), .filter = Filter::glow(0xffffffff, 50)});
     co_await seconds(0.5);
     pictures_->start();
+    app().frame.add(this, [this] { follow(); });
     co_await platform::until([this] { return pictures_->done(); });
     co_await tween(this, fadeOut, {.alpha = 0});
     removeFromParent();
