@@ -9,6 +9,7 @@ namespace tamlings::battle {
 UIFightPlayerTimer::UIFightPlayerTimer() {
     frame("ButtonBGLightGreen", 0, 0, 68, 36);
     words_ = text("", 34, 19, 16, White);
+    words_->style.letterSpacing = 1;
     visible = false;
 }
 void UIFightPlayerTimer::startTimer(int seconds) {
