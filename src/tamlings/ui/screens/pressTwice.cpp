@@ -3,23 +3,24 @@
 
 namespace tamlings {
 
-static Ref<Tween> light(DisplayObject& object, double seconds, int repeat) {
+static Ref<Tween> light(DisplayObject& object, double seconds, int repeat, float brightness = 1.75f) {
     // Not from its present brightness: it may be lit already, and by one that ends just now.
     const auto shine = [&object](float light) { object.color = {light, light, light}; };
-    return tween(&object, seconds, 1.75f, 1, shine, {.repeat = repeat, .alongside = true});
+    return tween(&object, seconds, brightness, 1, shine, {.repeat = repeat, .alongside = true});
 }
 void flash(DisplayObject& object) { light(object, 0.4, 0); }
-core::Hold flashing(const core::UIBitmapButton& button) {
+core::Hold flashing(const core::UIBitmapButton& button, float brightness) {
     struct Flashing : Object {
         const Ref<Container> body;
         const Ref<Tween> tween;
-        explicit Flashing(const Ref<Container>& body) : body(body), tween(light(*body, 1, -1)) {}
+        Flashing(const Ref<Container>& body, float brightness)
+            : body(body), tween(light(*body, 1, -1, brightness)) {}
         ~Flashing() override {
             tween->stop();
             body->color = {};
         }
     };
-    return make<Flashing>(button.body);
+    return make<Flashing>(button.body, brightness);
 }
 
 void pressTwice(core::UIBitmapButton& button, Object* owner, Fn<void()> done, Fn<int32_t()> price) {

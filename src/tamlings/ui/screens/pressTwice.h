@@ -6,8 +6,9 @@
 
 namespace tamlings {
 
-void flash(DisplayObject& object);                                      // lights up once
-[[nodiscard]] core::Hold flashing(const core::UIBitmapButton& button);  // once a second, while held
+void flash(DisplayObject& object);                                     // lights up once
+[[nodiscard]] core::Hold flashing(const core::UIBitmapButton& button,  // once a second, while held
+                                  float brightness = 1.75f);
 
 // The first click makes the button flash, the second one counts, however soon it follows. The first is
 // forgotten when the pointer leaves, or when the price has changed.

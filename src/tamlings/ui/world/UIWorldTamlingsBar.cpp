@@ -18,7 +18,7 @@ using core::UIBitmapButton;
 using G = TamlingsGlobals;
 
 UIWorldTamlingsAvatar::UIWorldTamlingsAvatar()
-    : AvatarTile("TamlingAvatarBG", 44, 43, {3, 3, 36, 35}), level_(face->put(make<LevelBadge>(), 34, 34)) {
+    : AvatarTile("TamlingAvatarBG", 44, 43, {3, 3, 36, 35}), level_(face->put(make<LevelBadge>(), 29, 29)) {
     init(nullptr);
 }
 void UIWorldTamlingsAvatar::init(const Ref<Tamling>& creature) {
@@ -33,6 +33,13 @@ void UIWorldTamlingsAvatar::show() {
 }
 
 namespace {
+
+// Dark letters with a light outline, as on the text buttons of this colour.
+Ref<core::Text> onLightBlue(const Ref<core::Text>& words) {
+    words->style.color = 0xff1e3447;
+    words->style.outlineColor = White;
+    return words;
+}
 
 // ---- the card -----------------------------------------------------------------------------------
 
@@ -59,9 +66,9 @@ public:
         : tamling_(tamling) {
         // Below the card, and partly behind it.
         heal_ = put(make<UIBitmapButton>("ButtonBGLightBlue", 92, 31), 40, 87);
-        heal_->face->text("Heal for", 34, 17, 11);
+        onLightBlue(heal_->face->text("Heal for", 34, 17, 11));
         heal_->face->icon(currencyInfo(Currency::Platinum).icon, 66, 17, core::Middle, 0.5f);
-        heal_->face->text(std::to_string(G::purchasePrices->tamlingHeal), 80, 17, 11);
+        onLightBlue(heal_->face->text(std::to_string(G::purchasePrices->tamlingHeal), 80, 17, 11));
         heal_->on(Click, this, [tamling, bar] { heal(tamling, bar); });
 
         const auto ground = add(make<core::Panel>());
@@ -95,13 +102,14 @@ private:
 
 class RankButton : public UIBitmapButton {
 public:
-    RankButton() : UIBitmapButton(picture("RankLargeBG")), number_(face->text("", 26, 27, 27)) {}
+    RankButton() : UIBitmapButton(picture("RankLargeBG")), number_(face->text("", 26, 27, 27, White)) {}
 
 protected:
     void look(State state) override {
         const int32_t rank = G::player->level;
         number_->text = std::to_string(rank);
         number_->style.size = rank < 100 ? 27.f : 22.f;
+        number_->y = rank < 100 ? 27.f : 29.f;
         UIBitmapButton::look(state);
     }
 
@@ -135,13 +143,14 @@ UIWorldTamlingsBar::UIWorldTamlingsBar()
     }
 
     const auto team = bar_->put(make<UIBitmapButton>("ButtonBGLightBlue", 58, 38), 250, 14);
-    team->face->paragraph("My Tamlings", 29, 18, 56, 11);
+    team->bright = {1.1f, 1.1f, 1.1f};
+    onLightBlue(team->face->paragraph("My Tamlings", 29, 18, 56, 11))->style.leading = -2;
     team->on(Click, this, [this] { emit(TamlingsUIEvent::LOAD_CHANGE_TEAM_UI, {}); });
     TooltipManager::addTooltip(team.get(), "Manage Your Tamlings", TooltipManager::Below);
 
     train_ = bar_->put(make<UIBitmapButton>("ButtonTrainBG", 50, 38), 311, 14);
     train_->name = "Train";
-    train_->face->text("Train", 25, 18, 11);
+    train_->face->text("Train", 25, 18, 11, White);
     train_->on(Click, this, [this] {
         UITutorialArrowManager::removeArrow();
         emit(TamlingsUIEvent::LOAD_TRAINING_UI, {});
@@ -167,7 +176,7 @@ void UIWorldTamlingsBar::train(int32_t tamling) {
 
 static void call(core::Hold& calls, const UIBitmapButton& who, bool wanted) {
     if (wanted == bool(calls)) return;
-    calls = wanted ? flashing(who) : nullptr;
+    calls = wanted ? flashing(who, 1.7f) : nullptr;
 }
 void UIWorldTamlingsBar::follow() {
     bool ready = false;
