@@ -18,14 +18,9 @@ public:
         pointer = false;  // only its content does
         for (DisplayObject* part : {&thing, static_cast<DisplayObject*>(this)}) {
             part->on(Over, this, [this] { cancel(leaving_); });
-            part->on(Out, this, [this] { leaving_ = after(this, patience, [this] { close(); }); });
+            part->on(Out, this, [this] { leaving_ = after(this, patience, [this] { removeFromParent(); }); });
         }
         thing.on(RemovedFromStage, this, [this] { removeFromParent(); });
-        tweenFrom(content_, 0.3, {.y = content_->y - 15, .alpha = 0}, {.ease = Ease::StrongOut});
-    }
-    void close() {
-        pointerChildren = false;
-        tween(this, 0.15, {.alpha = 0})->then(this, [this] { removeFromParent(); });
     }
 
 protected:
@@ -53,7 +48,7 @@ Weak<HoverCard> open;
 }  // namespace
 
 static void openCard(DisplayObject& thing, Point at, const Fn<Ref<DisplayObject>()>& build) {
-    if (open && open.get()->thing.get() == &thing && open.get()->pointerChildren) return;
+    if (open && open.get()->stage() && open.get()->thing.get() == &thing) return;
     closeHoverCard();
     const Ref<DisplayObject> content = build();
     if (content && thing.stage()) open = thing.stage()->add(make<HoverCard>(thing, at, content));

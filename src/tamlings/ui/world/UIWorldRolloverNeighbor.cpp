@@ -26,6 +26,7 @@ void invite(const Ref<TamlingsFriend>& person) {
 namespace {
 
 constexpr int64_t fresh = 300'000;  // ms before the server is asked about a friend again
+constexpr double slide = 0.3;       // seconds in which a card slides in
 
 class UIWorldRolloverNeighbor : public core::Panel {
 public:
@@ -40,8 +41,9 @@ public:
             levels_[i] = team_[i]->face->put(make<LevelBadge>(), 33, 33);
         }
         figure_ = add(make<UIPlayerAvatarPreview>());
+        figure_->visible = false;  // until the card has slid in
         figure_->signalUpdated.add(this, [this] {
-            figure_->x = -17 - std::ceil(figure_->width() / 2);
+            figure_->x = -15 - std::ceil(figure_->width() / 2);
             figure_->y = 282 - figure_->height();
         });
         addButtons();
@@ -50,6 +52,7 @@ public:
         on(AddedToStage, this, [this] {
             const bool stale = friend_->lastUpdate == -1 || wallTime() - friend_->lastUpdate >= fresh;
             if (!friend_->isPlayer && stale) G::friends->callFriendInfo({friend_->pid});
+            after(this, slide, [this] { figure_->visible = true; });
         });
     }
 
@@ -57,7 +60,7 @@ private:
     void addButtons() {
         const auto button = [this](std::string label, std::string tooltip, Fn<void()> act) {
             const auto added =
-                put(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 99, 27, std::move(label), 13), 45,
+                put(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 99, 27, std::move(label), 12), 45,
                     168 + 31 * float(buttons_));
             ++buttons_;
             added->on(Click, this, [act = std::move(act)] {
@@ -140,6 +143,7 @@ Ref<DisplayObject> at(float x, float y, const Ref<TamlingsFriend>& person) {
     const auto card = make<Card>(person);
     card->x = x;
     card->y = y;
+    tweenFrom(card, slide, {.y = y - 15}, {.ease = Ease::StrongOut});
     return card;
 }
 
