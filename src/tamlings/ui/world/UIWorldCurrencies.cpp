@@ -11,14 +11,17 @@ namespace tamlings {
 UIWorldCurrencyBar::UIWorldCurrencyBar(Currency currency, float width) {
     const std::string what = currencyInfo(currency).name;
     frame("ButtonBGDarkLightBlue", 0, 0, width, height);
-    const auto coin = icon(currencyInfo(currency).icon, 3, height / 2, core::Middle, 0.85f);
+    const auto coin = add(make<core::UIBitmapButton>(picture(currencyInfo(currency).icon)));
+    coin->scaleX = coin->scaleY = height / coin->height();
+    coin->x = 18 - coin->width();
+    coin->hand = coin->sounds = false;
     TooltipManager::addTooltip(coin.get(), what);
     const auto balance = [currency] {
         return core::formatNumber(TamlingsGlobals::player->balance(currency));
     };
     // A paragraph shrinks its text to fit; a single line would cut the number off.
     paragraph("", 20, 14, width - 47, 13, White, Align::Left)->live = balance;
-    put(make<UIWorldAddButtonGreen>(), width - 27, 3);
+    put(make<UIWorldAddButtonGreen>(), width - 27, 4);
     TooltipManager::addTooltip(this, "Get More " + what);
     hand = true;
     on(Click, this, [currency] { Purchaser::openShop(currency); });
