@@ -23,7 +23,7 @@ public:
         fill_->clipped = true;
         icon("WorldVirtueBarFrame", 0, 6, core::Corner);
         for (Ref<Box>& mark : marks_) mark = put(make<Box>(1.f, 14.f, Color(0x80124060)), 0, 13);
-        amount_ = text("", left + width / 2, 20, 14, White);
+        amount_ = text("", left + width / 2, 8, 14, White);
     }
 
 protected:
@@ -66,7 +66,8 @@ UIWorldVirtue::UIWorldVirtue() : WorldUI({0.5f, 0}, {69, 2}, {69, -50}) {
     timer_->text(left, 6, 11, 9, White, Align::Left)->maxWidth = 102;
 
     healNow_ = put(make<core::UIBitmapButton>("ButtonBGYellow", 69, 27), 116, 30);
-    healNow_->face->plain("HEAL NOW", 34, 13, 9, Brown, Align::Center);
+    healNow_->face->plain("HEAL NOW", 34, 13, 9, Brown, Align::Center)->filters = {
+        Filter::shadow(1, 90, White, 0)};
     healNow_->on(Click, this, [this] { heal(); });
     TooltipManager::addTooltip(healNow_.get(), "Heal your Tamlings now using Virtue");
 
