@@ -17,16 +17,16 @@ UIWorldVisiting::UIWorldVisiting()
 
     strip_->icon("VisitingActionsBG", 180, 0, Corner);
     strip_->icon("VisitingHealIconTiny", 183, 4, Corner);
-    strip_->text([this] { return std::string(host_ && host_->canVisit ? "1/1" : "0/1"); }, 211, 12, 12,
+    strip_->text([this] { return std::string(host_ && host_->canVisit ? "1/1" : "0/1"); }, 211, 12, 11,
                  White);
     const auto remaining = strip_->put(make<core::UIInvisibleButton>(47, 24), 180, 0);
     TooltipManager::addTooltip(remaining.get(), "Actions Remaining");
 
     strip_->icon("VisitingNameBG", 60, 22, Corner);
     strip_
-        ->text([this] { return host_ ? possessive(host_->firstName) + " House" : "A House"; }, 146, 44, 18,
+        ->text([this] { return host_ ? possessive(host_->firstName) + " House" : "A House"; }, 146, 44, 16,
                White)
-        ->maxWidth = 158;
+        ->maxWidth = 164;
 
     const auto back = strip_->put(make<core::UIBitmapButton>("VisitingGoBackBG", 58, 46), 0, 22);
     back->face->icon("VisitingGoBackArrow", 29, 16);
