@@ -26,7 +26,7 @@ UIWorldPopupDuelChallenge::UIWorldPopupDuelChallenge(const Ref<TamlingsFriend>& 
     const auto card = put(make<core::Panel>(), -208, -60);
     card->frame("ButtonBGDarkLightBlue", 0, 0, 416, 120);
     card->frame("ContentBGDark", 8, 9, 400, 102);
-    card->frame("TamlingBG", 18, 18, 57, 57);
+    card->frame("TamlingBG", 18, 18, 56, 57);
     card->icon("FriendSilhouette", 21, 21, core::Corner);  // until the portrait is loaded
     const auto portrait =
         card->put(make<ContentPicture>(core::RemotePicture::Fit{.width = 50, .height = 50}), 46, 46);
@@ -44,7 +44,7 @@ UIWorldPopupDuelChallenge::UIWorldPopupDuelChallenge(const Ref<TamlingsFriend>& 
     }
 
     const auto button = [&](float at, const char* label) {
-        return card->put(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 120, 46, label, 18.f), at,
+        return card->put(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 120, 46, label, 16.f), at,
                          128);
     };
     button(66, "Accept")->on(Click, this, [this] {
@@ -62,7 +62,7 @@ UIWorldPopupDuelChallenge::UIWorldPopupDuelChallenge(const Ref<TamlingsFriend>& 
     figure->scaleX = -1;
     figure->pointer = figure->pointerChildren = false;
     figure->signalUpdated.add(this, [figure = figure.get()] {
-        figure->x = 400 + std::ceil(figure->width() / 2);
+        figure->x = 408 + std::ceil(figure->width() / 2);
         figure->y = 200 - figure->height();
     });
     if (challenger->avatarCreated()) figure->init(avatarLook(*challenger));
