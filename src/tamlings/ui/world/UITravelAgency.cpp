@@ -19,19 +19,20 @@ constexpr float cardWidth = 520, cardHeight = 320, middle = cardWidth / 2, apart
 static std::string keyOf(int zone) { return "zone." + std::to_string(zone); }
 static bool isLocked(int zone) { return !G::player->hasUnlocked(keyOf(zone)); }
 
-UITravelAgency::UITravelAgency() : ScreenWindow("Travel Agency", 600, 441) {
-    inset(12, 50, 576, 379);
+UITravelAgency::UITravelAgency() : ScreenWindow("Travel Agency", 600, 440) {
+    inset(12, 50, 576, 378);
     text("Choose Your Destination", 300, 69, 20, Gold);
     nowhere_ = text("There is nowhere to go today.", 300, 245, 18, Cream);
     hint_ = text("Click on the card to turn it over", 300, 417, 14, Pale);
     nowhere_->visible = hint_->visible = false;
     holder_ = put(make<Container>(), 300 - middle, 245 - cardHeight / 2);
 
-    purchase_ = put(make<UIPurchaseButton>("Purchase for $", 2.99, Currency::Dollars, 22.f, 54), 0, 430);
+    purchase_ = hang(make<UIPurchaseButton>("Purchase for $", 2.99, Currency::Dollars, 22.f, 54), 0, 430);
+    purchase_->label->y += 2;
     purchase_->x = std::floor(300 - purchase_->width() / 2);
     purchase_->on(Click, this, [this] { buy(); });
     travel_ =
-        put(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 200, 54, "Travel There", 22), 200, 430);
+        hang(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 200, 54, "Travel There", 22), 200, 430);
     travel_->on(Click, this, [this] {
         travels_ = true;
         close();
