@@ -16,15 +16,17 @@ using G = TamlingsGlobals;
 
 // ---- the list -----------------------------------------------------------------------------------
 
+constexpr float rowHeight = 16;
+
 static TextStyle underlined() {
-    TextStyle style = lettering(14, White);
+    TextStyle style = lettering(10, White);
     style.underline = true;
     return style;
 }
 void UIWorldWarpPanel::init(const Value& locations) {
     removeAll();
     std::vector<std::pair<std::string, int>> places;
-    float widest = 100;  // the question above the list needs this much
+    float widest = 76;  // the question above the list needs this much
     for (const Value::Member& place : locations.members()) {
         const std::string name = place.value.toText();
         places.emplace_back(name, Value(std::string(place.name)).toInt());
@@ -33,22 +35,24 @@ void UIWorldWarpPanel::init(const Value& locations) {
     std::sort(places.begin(), places.end());
 
     const float rows = std::max(1.f, std::ceil(float(places.size()) / 2));
-    const float width = 2 * widest + 28, height = 28 * rows + 47;
-    frame("ButtonBGDarkLightBlue", -width, 9, width, height);
+    const float width = 2 * widest + 28, height = rowHeight * rows + 47;
+    frame("ButtonBGDarkLightBlue", -width, 9, width, height - 9);
     icon("ButtonArrowUpDarkLightBlue", -24, 0, Corner);
-    frame("ContentBGDark", 7 - width, 36, width - 14, height - 34);
-    text("Where would you like to go?", -width / 2, 23, 14, White);
-    if (places.empty()) text("Nowhere yet.", -width / 2, 55, 14, Faint);
+    frame("ContentBGDark", 7 - width, 34, width - 14, height - 41);
+    text("Where would you like to go?", 6 - width, 21, 12, 0xff1f3449, Align::Left)->style.outlineColor =
+        White;
+    if (places.empty()) text("Nowhere yet.", -width / 2, 45, 10, Faint);
     for (size_t i = 0; i < places.size(); ++i) {
         const auto& [name, zone] = places[i];
         const float column = i % 2 ? widest + 10 : 0;
-        addPlace(name, zone, 14 - width + column, 46 + 28 * float(i / 2));
+        addPlace(name, zone, 12 - width + column, 39 + rowHeight * float(i / 2));
     }
 }
 void UIWorldWarpPanel::addPlace(const std::string& name, int zone, float x, float y) {
     const auto place =
         put(make<core::UITextButton>(name, underlined(), Color(0xffffcc66), Color(0xffd79100)), x, y);
     place->sounds = true;
+    place->widen(5, 2);
     place->on(Click, this,
               [this, zone] { emit(TamlingsWorldEvent::ZONE_OUT_TO, {.id = zone, .warp = true}); });
 }
@@ -60,7 +64,7 @@ UIWorldWarp::UIWorldWarp() : WorldUI({0.5f, 0}, {414, 70}, {414, -60}) {
     reach_->visible = false;
     button_ = put(make<core::UIBitmapButton>("ButtonBGWarp", 25, 27), -25, 0);
     button_->name = "warp";
-    button_->face->text("W", 12, 12, 15, White);
+    button_->face->text("W", 12, 12, 15, White)->style.outlineColor = 0xff13527f;
     button_->on(Click, this, [this] { open(); });
     TooltipManager::addTooltip(button_.get(), "Click to Warp");
     list_ = put(make<UIWorldWarpPanel>(), 0, 30);
