@@ -83,8 +83,10 @@ void UIWorldNeighbors::show() {
 }
 
 UIWorldInviteNeighbors::UIWorldInviteNeighbors() : WorldUI({0.5f, 1}, {257, -92}, {257, 0}) {
-    const auto button = add(make<core::UIBitmapButton>(picture("WorldTamlingShopButtonUp2")));
-    button->face->text("Get Tamlings", 7, 17, 12, White, Align::Left);
+    const auto sign = picture("WorldTamlingShopButtonUp2");
+    const auto button = add(make<core::UIBitmapButton>(sign));
+    button->setPicture(sign, nullptr, sign);  // as bright as ever while it is pressed
+    button->face->text("Get Tamlings", 7, 17, 12, White, Align::Left)->style.outlineColor = 0xff025a20;
     button->on(Click, this, [this] { emit(TamlingsUIEvent::LOAD_GIFT_SHOP_UI, {.tab = "tamling_packs"}); });
 }
 
