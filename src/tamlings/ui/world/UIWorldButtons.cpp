@@ -13,20 +13,32 @@ namespace tamlings {
 using core::UIBitmapButton;
 using G = TamlingsGlobals;
 
+static Ref<const Bitmap> lit(const char* name, float light) {
+    const auto plain = picture(name);
+    auto bitmap = make<Bitmap>(plain->width(), plain->height());
+    bitmap->draw(*plain, {.color = {light, light, light}});
+    return bitmap;
+}
 static Ref<UIBitmapButton> pictured(const char* up, const char* down) {
     auto button = make<UIBitmapButton>(picture(up));
-    button->setPicture(picture(up), nullptr, picture(down));
+    button->setPicture(picture(up), nullptr, lit(down, 1.2f), lit(up, 0.75f));
     return button;
+}
+
+void PictureButton::look(State state) {
+    UIBitmapButton::look(state);
+    face->color = state == State::Up ? ColorTransform{} : bright;
 }
 
 UIWorldTP::UIWorldTP() : WorldUI({1, 0}, {-2, 50}, {84, 50}) {
     button_ = put(make<UIBitmapButton>("ButtonBGDarkLightBlue", 74, 42), -74, 3);
     button_->face->icon(currencyInfo(Currency::TrainingPoints).icon, 6, 11, core::Middle, 0.875f);
-    button_->face
-        ->text([] { return core::formatNumber(G::player->balance(Currency::TrainingPoints)); }, 22, 12, 12,
-               White, Align::Left)
-        ->maxWidth = 46;
-    button_->face->text("TRAIN", 37, 29, 10);
+    const auto points =
+        button_->face->text([] { return core::formatNumber(G::player->balance(Currency::TrainingPoints)); },
+                            22, 12, 12, White, Align::Left);
+    points->maxWidth = 46;
+    const auto train = button_->face->text("TRAIN", 37, 29, 10, White);
+    points->style.outlineColor = train->style.outlineColor = 0xff1d3347;
     button_->on(Click, this, [this] { emit(TamlingsUIEvent::LOAD_TRAINING_UI, {.points = true}); });
     TooltipManager::addTooltip(button_.get(), "Click to train using your remaining TP");
 }
@@ -42,7 +54,7 @@ UIWorldInventory::UIWorldInventory() : WorldUI({0.5f, 1}, {257, -52}, {257, 0}) 
     on(AddedToStage, this, [this] {
         stage()->on(TamlingsUIEvent::OPEN_INVENTORY, this, [this] { flashing_ = nullptr; });
         stage()->on(TamlingsUIEvent::FLASH_INVENTORY, this, [this](TamlingsUIEvent::Flashing& event) {
-            flashing_ = flashing(*button_);
+            flashing_ = flashing(*button_, 1.7f);
             if (event.seconds > 0) after(this, event.seconds, [this] { flashing_ = nullptr; });
         });
     });
@@ -56,7 +68,7 @@ UIWorldMinimap::UIWorldMinimap() : WorldUI({0.5f, 1}, {317, -52}, {317, 0}) {
 
 UIEarlyReleaseButton::UIEarlyReleaseButton(const std::string& image)
     : WorldUI({0.5f, 0}, {329, 136}, {329, -40}) {
-    const auto button = add(make<UIBitmapButton>());
+    const auto button = add(make<PictureButton>());
     button->face->add(make<core::RemotePicture>(core::RemotePicture::Fit{.maxWidth = 98, .maxHeight = 60}))
         ->load(contentPath(image));
     tween(button->body, 0.6, {.scale = 0.85f}, {.ease = Ease::SineInOut, .repeat = -1, .back = true});

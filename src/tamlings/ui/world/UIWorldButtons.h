@@ -6,6 +6,11 @@
 
 namespace tamlings {
 
+class PictureButton : public core::UIBitmapButton {  // its picture lies on its face, and is brightened there
+protected:
+    void look(State state) override;
+};
+
 class UIWorldTP : public WorldUI {  // only in Brindle, while the player has training points
 public:
     UIWorldTP();

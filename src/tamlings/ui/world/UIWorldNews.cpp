@@ -9,6 +9,7 @@
 #include "tamlings/ui/buttons/UINavigationButton.h"
 #include "tamlings/ui/conversation/ConversationFlashHandler.h"
 #include "tamlings/ui/tooltip/TooltipManager.h"
+#include "tamlings/ui/world/UIWorldButtons.h"
 
 namespace tamlings {
 using G = TamlingsGlobals;
@@ -17,7 +18,7 @@ using G = TamlingsGlobals;
 
 UIWorldNews::UIWorldNews()
     : WorldUI({0, 0.5f}, {39, -230}, {39, -230}),
-      button_(add(make<core::UIBitmapButton>())),
+      button_(add(make<PictureButton>())),
       picture_(button_->face->add(make<core::RemotePicture>())) {
     canToggle = false;
     button_->name = "news";
@@ -71,6 +72,7 @@ UIWorldNewsPopup::UIWorldNewsPopup(const TamlianNewsItem& news) : news_(news) {
         const auto button =
             put(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 150, 46, ""), 110, 494);
         button->label->set(markup(news.buttonText));
+        button->label->y += 3;
         button->on(Click, this, [this] { act(); });
     }
     put(make<UICloseButton>(), 361, 50)->on(Click, this, [this] { close(); });

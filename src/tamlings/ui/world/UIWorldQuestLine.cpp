@@ -49,18 +49,16 @@ void UIWorldQuestIcon::popIn() {
     tween(body, 0.6, {.scale = resting}, {.ease = Ease::ElasticOut, .delay = 0.25f, .alongside = true});
     popping_ = after(this, 0.85, [this] { signalNewQuest.emit(); });
 }
-void UIWorldQuestIcon::look(State state) {
-    UIBitmapButton::look(state);
-    face->color = state == State::Up ? ColorTransform{} : bright;
-}
 
 // ---- the arrow beside it ------------------------------------------------------------------------
 
 UIWorldQuestArrow::UIWorldQuestArrow(bool firstUpdate)
     : sign_(add(make<core::Panel>())), firstUpdate_(firstUpdate) {
     pointer = pointerChildren = false;
-    sign_->icon("QuestArrow", 0, 0, {0, 0.5f}, 1.12f);
-    sign_->text("New Quest", 55, -1, 12, White)->maxWidth = 70;
+    sign_->icon("QuestArrow", 0, -2, {0, 0.5f});
+    const auto words = sign_->text("New Quest", 49, -2, 10, White);
+    words->style.outlineColor = 0xff8d0303;
+    words->maxWidth = 67;
     sign_->visible = false;
     sign_->alpha = 0;
 }

@@ -1,13 +1,12 @@
 // Current quests, as notes at the left edge. An arrow points at a new one; a click opens it.
 #pragma once
 #include "core/managers/AssetRetriever.h"
-#include "core/ui/buttons/UIBitmapButton.h"
 #include "tamlings/data/Achievement.h"
-#include "tamlings/ui/world/WorldUI.h"
+#include "tamlings/ui/world/UIWorldButtons.h"
 
 namespace tamlings {
 
-class UIWorldQuestIcon : public core::UIBitmapButton {
+class UIWorldQuestIcon : public PictureButton {
 public:
     UIWorldQuestIcon();
     void init(const Achievement& quest);  // a new quest pops in once its picture is loaded
@@ -15,7 +14,6 @@ public:
     Signal<> signalNewQuest;  // it has popped in
 
 private:
-    void look(State state) override;
     void popIn();
     const Ref<core::RemotePicture> picture_;
     Achievement quest_;
