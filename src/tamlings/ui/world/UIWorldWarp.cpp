@@ -64,6 +64,7 @@ UIWorldWarp::UIWorldWarp() : WorldUI({0.5f, 0}, {414, 70}, {414, -60}) {
     reach_->visible = false;
     button_ = put(make<core::UIBitmapButton>("ButtonBGWarp", 25, 27), -25, 0);
     button_->name = "warp";
+    button_->faded = 1;  // it is only off while its list is open
     button_->face->text("W", 12, 12, 15, White)->style.outlineColor = 0xff13527f;
     button_->on(Click, this, [this] { open(); });
     TooltipManager::addTooltip(button_.get(), "Click to Warp");
