@@ -12,11 +12,18 @@
 
 namespace tamlings {
 
+static TextStyle nameStyle() {
+    TextStyle style = lettering(20, White, Align::Center);
+    style.outlineColor = 0xff1d3347;
+    return style;
+}
+
 UITutorialFirstTamling::UITutorialFirstTamling(const Ref<Tamling>& tamling)
-    : tamling_(tamling), nameField_(make<InputField>(190.f, lettering(20, White, Align::Center), 32.f)) {
+    : tamling_(tamling), nameField_(make<InputField>(240.f, nameStyle(), 32.f)) {
     put(make<Rays>(420.f, 0.5f), 0, 0);
     const auto saveButton =
-        put(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 168, 46, "Save & Continue"), -17, 161);
+        put(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 168, 46, "Save & Continue", 15.f), -17,
+            161);
     saveButton->label->y += 3;
     saveButton->offWhile = [this] { return trimmed(nameField_->text()).empty(); };
     saveButton->on(Click, this, [this] { save(); });
@@ -35,10 +42,10 @@ UITutorialFirstTamling::UITutorialFirstTamling(const Ref<Tamling>& tamling)
     nameField_->allowed = "A-Za-z0-9 ";
     nameField_->setText(tamling->evolutionName);
     nameField_->on(Submitted, this, [this] { save(); });
-    put(nameField_, -87, -172);
-    TextStyle small = lettering(13, Pale);
-    small.underline = true;
-    renameButton_ = put(make<core::UITextButton>("Rename", small, Gold), 99, -163);
+    put(nameField_, -92, -172);
+    const TextStyle small{.size = 10, .color = 0xff1d3347, .underline = true};
+    renameButton_ = put(make<core::UITextButton>("Rename", small, 0xff315677), 101, -151);
+    renameButton_->widen(16, 10);
     renameButton_->on(Click, this, [this] { rename(); });
 }
 void UITutorialFirstTamling::onEnter() {

@@ -21,7 +21,8 @@ private:
     void save();
     const Ref<Tamling> tamling_;
     const Ref<InputField> nameField_;
-    Ref<Container> figure_, renameButton_;
+    Ref<Container> figure_;
+    Ref<core::UIBitmapButton> renameButton_;
 };
 
 }  // namespace tamlings
