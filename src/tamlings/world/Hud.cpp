@@ -80,12 +80,23 @@ void Hud::follow() {
     visible = !world_.held(World::View);
     pointerChildren = !world_.held(World::Input | World::Extras);
     if (minimap_ && world_.held(World::Panels)) minimap_->visible = false;
+    beginner_ |= world_.held(World::Extras);  // still, if they have just been given free
     for (Group* group : {&panels_, &lowExtras_, &extras_}) follow(*group);
+    beginner_ = world_.held(World::Extras);
 }
 void Hud::follow(Group& group) {
     if (group.away == world_.held(group.need)) return;
     group.away = !group.away;
-    tween(group.panels, 0.5, {.fade = group.away ? 0.f : 1.f});
+    if (group.away || !beginner_) {
+        tween(group.panels, 0.5, {.fade = group.away ? 0.f : 1.f});
+        return;
+    }
+    // Beginners see them come in from the edges.
+    stopTweens(group.panels);
+    group.panels->alpha = 1;
+    group.panels->visible = true;
+    for (const auto& panel : group.panels->children())
+        if (auto* own = dynamic_cast<WorldUI*>(panel.get())) own->slideIn();
 }
 
 void Hud::loadMiniMap() {

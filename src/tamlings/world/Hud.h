@@ -22,6 +22,7 @@ private:
     void loadMiniMap();
     World& world_;
     Group panels_, lowExtras_, extras_;
+    bool beginner_ = false;  // Extras are held
     Ref<UIWorldMinimap> mapButton_;
     Ref<TamlingsMiniMap> minimap_;
 };

@@ -38,6 +38,14 @@ void WorldUI::toggle() {
                    {.ease = open_ ? Ease::StrongOut : Ease::StrongIn, .whole = true});
     if (!open_) slide_->then(this, [this] { visible = false; });
 }
+void WorldUI::slideIn() {
+    if (!open_ || !canToggle) return;
+    open_ = false;
+    const Point p = place();
+    x = p.x;
+    y = p.y;
+    toggle();
+}
 
 namespace {
 

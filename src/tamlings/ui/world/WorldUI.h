@@ -15,6 +15,7 @@ public:
     // edge. The other two points are relative to it.
     WorldUI(Point anchor, Point open, Point closed, bool startsOpen = true);
     void toggle();
+    void slideIn();  // into view once more, unless it was closed
     bool isOpen() const { return open_; }
 
     Point openOffset, closedOffset;  // a new value is used from the next slide or resize on

@@ -122,7 +122,7 @@ Script NewPlayer::takeLook() {
         core::GoogleAnalyticsManager::trackEvent("TutorialPreRK", std::string("Step ") + n);
     };
     {
-        const auto still = world_.hold(World::Input | World::Notices | World::Panels);
+        const auto still = world_.hold(World::Input | World::Notices | World::Panels | World::Extras);
         {
             const auto nothing = world_.hold(World::View);
             co_await until([this] { return !zoning_.underWay(); });
