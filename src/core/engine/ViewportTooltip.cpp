@@ -23,11 +23,11 @@ void ViewportTooltip::update(Point mouse, float width, float height) {
         pointer = pointerChildren = false;
     }
     visible = !message.empty();
-    constexpr float beside = 20;
+    constexpr float beside = 20, shadow = 2;
     x = mouse.x + beside;
     y = mouse.y;
-    if (x + size_.x > width) x -= size_.x + 2 * beside;
-    if (y + size_.y > height) y -= size_.y;
+    if (x + size_.x + shadow > width) x -= size_.x + shadow + 2 * beside;
+    if (y + size_.y + shadow > height) y -= size_.y + shadow;
 }
 
 }  // namespace core::engine
