@@ -17,7 +17,7 @@ static const Value& landOf(int zone) {
     return land;
 }
 
-// Spots that have been searched are empty for a while: "BushBerries 83/191" is replaced by "empty 83/191".
+// Spots that have been searched are empty for a while: "BushBerries 83/196" is replaced by "empty 83/196".
 static void emptyPlaces(const Value& player, int zone, Value& to) {
     const std::string id = std::to_string(zone);
     const auto set = [&](const std::string& entity, const char* property, bool value) {

@@ -193,6 +193,7 @@ private:
         hero_->init(hero());
         hero_->put({3010, 7390});
         bush_ = zone()->getEntityByName("tutorialBush");
+        zone()->moveEntity(*bush_, bush_->place() - Point{0, 190}, WorldZone::itemKey);  // into the clearing
         friend_ = make<Creature>("mossnout", bush_->place(), 84);
     }
     Script meet() {

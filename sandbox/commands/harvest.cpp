@@ -33,7 +33,7 @@ static Value found(Value& player, const Value& place) {
     return result;
 }
 
-static Value harvest(const Call& call) {  // "/map/harvest/2/83/191"
+static Value harvest(const Call& call) {  // "/map/harvest/2/83/196"
     Value& player = call.player();
     const std::string zone = call.word(0), cell = call.word(1) + "/" + call.word(2);
     const std::string kind = gameData("world/places").at(zone)["search"].at(cell).toText();

@@ -130,7 +130,7 @@ static void playBeginning(const sandbox::Mood& mood) {
     pressAgain("Try Again");
     d.fight();
     d.until([&] { return d.shows("I'm a one!"); });
-    CHECK(d.main()->world->zone()->getEntityByName("empty 83/191")->renderable);  // the bush without berries
+    CHECK(d.main()->world->zone()->getEntityByName("empty 83/196")->renderable);  // the bush without berries
     d.run(1);
     d.shot("lesson");
     const Tamling& first = *G::player->tamlingsNew.active().front();

@@ -99,7 +99,7 @@ void Harvest::failed(const Value& data) {
                     {.color = Color::rgb(color)});
     signalFailed.emit();
 }
-// Lasts until the zone is rebuilt. Some maps have a hidden picture of the emptied spot: "empty 83/191".
+// Lasts until the zone is rebuilt. Some maps have a hidden picture of the emptied spot: "empty 83/196".
 void Harvest::empty(WorldEntity& spot) {
     spot.interactable = false;
     if (!spot.trigger) return;

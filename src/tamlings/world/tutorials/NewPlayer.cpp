@@ -198,7 +198,7 @@ Script NewPlayer::firstFight() {
     if (!thing) co_return;  // the zone has no such thing
     const auto light = make<Rustling>(thing);
     world_.zone()->additionalRenderItems.push_back(light);
-    pointAtThing();
+    Arrow::addArrow(Arrow::RIGHT, {.offset = {-155, 150}});  // where the thing is in the maps
     co_await said("harvest");
     co_await until([this] { return fights_.underWay(); });
     light->end();
@@ -214,16 +214,6 @@ void NewPlayer::offerFightAgain() {
     };
     noticeThen(this, "An error occurred when attempting to start the tutorial fight.", "Error", "Try Again",
                again);
-}
-void NewPlayer::pointAtThing() {
-    using core::StageProxy;
-    const Viewport& view = *world_.viewport;
-    const Ref<WorldEntity> thing = world_.zone()->getEntityByName(place().thing);
-    if (!thing) return;
-    const Point at = view.toStage(view.worldToStage(thing->anchor()));
-    const float scale = StageProxy::scale();
-    const Point middle{StageProxy::width() / 2, StageProxy::height() / 2};
-    Arrow::addArrow(Arrow::UP, {.offset = {at.x / scale - middle.x, at.y / scale - middle.y}});
 }
 
 // Explains the numbers at the top of the screen.

@@ -24,7 +24,6 @@ private:
     Script lesson();  // only what the player has not learned yet
     Script farewell();
     Script takeLook();  // for players who know the game, but have no face yet
-    void pointAtThing();
     void offerFightAgain();
     Zoning& zoning_;
     Harvest& harvest_;
