@@ -9,7 +9,7 @@ using core::Corner;
 using Event = TamlingsAccountEvent;
 
 constexpr int wide = 800, high = 100;
-constexpr Color ink = 0xff1f3449, pale = Steel;
+constexpr Color ink = 0xff1e3447, pale = Steel;
 
 UIWorldAccountsSelectorButton::UIWorldAccountsSelectorButton()
     : button(add(make<core::UIBitmapButton>("ButtonBGLightBlue", wide, high))), signs_(add(make<Panel>())) {}
