@@ -22,8 +22,9 @@ void ScreenWindow::setTitle(std::string title) {
     tab_->removeAll();
     if (title.empty()) return;
     const auto words = make<core::Text>(std::move(title), 20.f, White);
-    words->maxWidth = width_ - 80;
-    const float width = std::max(150.f, std::ceil(words->width()) + 48);
+    words->style.outlineColor = look_.titleOutline;
+    words->maxWidth = look_.tabWidth > 0 ? look_.tabWidth - 16 : width_ - 80;
+    const float width = look_.tabWidth > 0 ? look_.tabWidth : std::max(150.f, std::ceil(words->width()) + 48);
     tab_->frame(look_.tab, 0, 0, width, 63);
     tab_->put(words, width / 2, 20);
 }

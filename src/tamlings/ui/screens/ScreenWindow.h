@@ -28,8 +28,10 @@ public:
         const char* tab = "ButtonBGDarkGreen";
         const char* body = "ButtonBGDarkLightBlue3Corner";  // null: the window draws its own body
         UICloseButton::Type cross = UICloseButton::BLUE;
+        Color titleOutline = 0xff304300;
+        float tabWidth = 0;  // 0: as wide as the title needs
     };
-    // The size includes the tab, which is as wide as the title needs. Without a title there is no tab.
+    // The size includes the tab. Without a title there is no tab.
     ScreenWindow(std::string title, float width, float height) : ScreenWindow(title, width, height, Look()) {}
     ScreenWindow(std::string title, float width, float height, const Look& look);
     void setTitle(std::string title);
