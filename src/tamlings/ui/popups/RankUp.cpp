@@ -13,18 +13,18 @@ constexpr float rankWide = 286;
 static float heightOf(const TamlingsPlayerRankUp& notice) { return notice.trait ? 396 : 366; }
 
 RankUp::RankUp(const TamlingsPlayerRankUp& notice)
-    : ScreenWindow("Rank Up!", rankWide, heightOf(notice)), okay_(heightOf(notice) / 2 + 17) {
+    : ScreenWindow("Rank Up!", rankWide, heightOf(notice), {.tabWidth = 157}),
+      okay_(heightOf(notice) / 2 + 17) {
     G::player->update(Value().set("level", notice.rank));
     G::player->change(Currency::Platinum, notice.platinum);
 
     const float high = heightOf(notice), more = notice.trait ? 30 : 0;
     hang(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 90, 45, "Okay"), 98, high - 10)
         ->on(Click, this, [this] { close(); });
-    frame("ContentBGDark", 13, 78, 260, 198);
 
-    const auto reason = text("", rankWide / 2 + 12, 61, 12);
+    const auto reason = text("", rankWide / 2 + 12, 61, 12, White);
     reason->set(markup(notice.reason));
-    reason->maxWidth = 190;
+    reason->maxWidth = 150;
     const auto done = icon("CheckmarkGreenLarge", 0, 61);
     done->setWidth(21);
     done->setHeight(20);
@@ -46,11 +46,13 @@ RankUp::RankUp(const TamlingsPlayerRankUp& notice)
     icon("RankBGSmall", badge, 279, core::Corner);
     text(std::to_string(notice.rank), badge + 13, 295, 12, White);
     frame("ContentBGDarker", 20, 312, 246, 37 + more);
-    icon("IconCurrencyPlatinum", 42, 331, core::Middle, 0.8f);
-    text("You gained " + std::to_string(notice.platinum) + " Platinum!", 62, 331, 12, Cream, Align::Left);
+    const float start = notice.trait ? 42 : 72;  // a line by itself stands further in
+    icon("IconCurrencyPlatinum", start, 331, core::Middle, 0.8f);
+    text("You gained " + std::to_string(notice.platinum) + " Platinum!", start + 20, 331, 12, White,
+         Align::Left);
     if (notice.trait) {
         icon("TabIconTalents", 42, 361, core::Middle, 0.75f);
-        text("You unlocked a new Player Trait!", 62, 361, 12, Cream, Align::Left);
+        text("You unlocked a new Player Trait!", 62, 361, 12, White, Align::Left);
     }
 }
 
