@@ -8,7 +8,7 @@
 namespace tamlings {
 
 static Ref<core::UIBitmapButton> buyButton(double credits) {
-    const auto button = make<core::UIBitmapButton>(picture("EvolvePromoButtonBG"));
+    const auto button = make<core::UIBitmapButton>("EvolvePromoButtonBG", 300, 86);
     button->face->text("EVOLVE TO MAX", 150, 31, 24, White);
     button->face->text("Click to Buy for $" + priceText(credits, Currency::Credits), 150, 57, 16, White);
     return button;
@@ -18,7 +18,7 @@ constexpr float promoWide = 749, promoHigh = 418;
 
 EvolvePromo::EvolvePromo(const Value& offer)
     : ScreenWindow("MAKE " + upperCase(offer["name"].toText()) + " MORE POWERFUL!", promoWide, promoHigh,
-                   {.body = nullptr}) {
+                   {.body = nullptr, .tabWidth = 561}) {
     home.y -= 36;  // room for the large button at its lower edge
     hang(buyButton(offer["credits"].toDouble()), 224, promoHigh - 14)
         ->on(Click, this, [this, id = offer["player_tamling_id"].toText()] {
