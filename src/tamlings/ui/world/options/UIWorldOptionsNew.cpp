@@ -63,6 +63,7 @@ class OptionButton : public core::UIBitmapButton {
 public:
     OptionButton(Panel& panel, Option o) : row_(rows[size_t(o)]), panel_(panel), option_(o) {
         sounds = false;
+        faded = 1;
         TooltipManager::addTooltip(this, row_.tooltip);
         on(Click, this, [this] { row_.click(panel_); });
     }
@@ -73,6 +74,7 @@ protected:
         setPicture(picture(off ? row_.off : row_.picture));
         if (option_ == Option::Facebook) setDisabled(!TamlingsGlobals::accounts->activeAccount);
         UIBitmapButton::look(state);
+        body->color = state == State::Disabled ? ColorTransform{0.75f, 0.75f, 0.75f} : ColorTransform{};
     }
 
 private:
