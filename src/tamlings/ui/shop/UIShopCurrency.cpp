@@ -8,15 +8,14 @@
 namespace tamlings {
 
 UIShopCurrency::UIShopCurrency(Currency currency, float width) {
-    frame("ShopCurrencyBG", 18, 0, width - 18, 30);
+    frame("ShopCurrencyBG", 21, 0, width - 18, 30);
     const auto coin = add(make<core::UIBitmapButton>(picture(currencyInfo(currency).icon)));
-    coin->scaleX = coin->scaleY = 0.9f;
     coin->hand = coin->sounds = false;
     TooltipManager::addTooltip(coin.get(), currencyInfo(currency).name, TooltipManager::Above);
     const auto balance = [currency] {
         return core::formatNumber(TamlingsGlobals::player->balance(currency));
     };
-    text(balance, 32, 15, 12, White, Align::Left)->maxWidth = width - 60;
+    text(balance, 35, 15, 12, White, Align::Left)->maxWidth = width - 60;
 
     // Only the web page around the game sells these.
     if ((currency == Currency::Gems || currency == Currency::Credits) && !Purchaser::page) return;
@@ -31,6 +30,10 @@ UIShopCurrency::UIShopCurrency(Currency currency, float width) {
 UIWorldAddButtonGreen::UIWorldAddButtonGreen() : UIBitmapButton(picture("WorldPlusGreenUp")) {
     setPicture(picture("WorldPlusGreenUp"), nullptr, picture("WorldPlusGreenDown"));
     sounds = false;
+}
+void UIWorldAddButtonGreen::look(State state) {
+    UIBitmapButton::look(state);
+    body->color = state == State::Down ? bright : ColorTransform{};  // as under the pointer
 }
 
 }  // namespace tamlings

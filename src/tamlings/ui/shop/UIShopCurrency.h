@@ -13,6 +13,9 @@ public:
 class UIWorldAddButtonGreen : public core::UIBitmapButton {  // a plus sign; the owner listens for clicks
 public:
     UIWorldAddButtonGreen();
+
+private:
+    void look(State state) override;
 };
 
 }  // namespace tamlings
