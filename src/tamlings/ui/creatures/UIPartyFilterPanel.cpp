@@ -19,6 +19,7 @@ UIPartyFilterButton::UIPartyFilterButton(int type) : type(type) {
 void UIPartyFilterButton::look(State state) {
     hand = sounds = !chosen;
     UIBitmapButton::look(state);
+    face->y = 0;
     const bool bright = chosen || state == State::Over || state == State::Down;
     face->color = bright ? ColorTransform{} : ColorTransform{0.8f, 0.8f, 0.8f};
     face->alpha = bright ? 1 : 0.4f;
@@ -26,11 +27,11 @@ void UIPartyFilterButton::look(State state) {
 
 UIPartyFilterPanel::UIPartyFilterPanel() {
     frame("ButtonBGDarkLightBlue", 0, 0, 312, 41);
-    text("Filters:", 9, 19, 14, White, Align::Left);
+    text("Filters:", 11, 21, 14, White, Align::Left);
     static constexpr int types[] = {0, 1, 2, 3, 4, 5, 6, pairs};
     std::vector<Ref<UIPartyFilterButton>> buttons;
     for (const int type : types) {
-        const auto button = put(make<UIPartyFilterButton>(type), 67 + 30 * float(buttons.size()), 7);
+        const auto button = put(make<UIPartyFilterButton>(type), 67 + 30 * float(buttons.size()), 10);
         button->on(Click, this, [this, type] {
             selected_ = type;
             signalFilter.emit(type);
