@@ -6,9 +6,9 @@ namespace tamlings {
 UIFightResultsTamlingHealthBar::UIFightResultsTamlingHealthBar(float width, bool showText, int uiScale)
     : showText(showText), scale_(uiScale) {
     const float s = float(uiScale);
-    bar_ = put(make<ProgressBar>(width - 15 * s, 12 * s, uiScale), 15 * s, 3 * s);
+    bar_ = put(make<ProgressBar>(width - 16 * s, 9 * s, uiScale, 1.f), 16 * s, 4 * s);
     heart_ = add(make<Picture>());
-    numbers_ = text("", width - 3 * s, 9 * s, 10 * s, White, Align::Right);
+    numbers_ = text("", width - 6 * s, 13 * s, 9 * s, White, Align::Right);
     numbers_->maxWidth = width - 22 * s;
     numbers_->style.outline *= 1.6f;  // or the bar would show beside the slash and the last digit
 }

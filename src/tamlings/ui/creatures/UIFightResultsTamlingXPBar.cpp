@@ -13,10 +13,10 @@ constexpr BarColors earned{0xff344aea, 0xff3496ea, true}, fresh{0xff5effdd, 0xff
 UIFightResultsTamlingXPBar::UIFightResultsTamlingXPBar(float width, int uiScale)
     : length_(width - 22 * float(uiScale)) {
     const float s = float(uiScale);
-    bar_ = put(make<ProgressBar>(width - 18 * s, 12 * s, uiScale), 18 * s, 5 * s);
+    bar_ = put(make<ProgressBar>(width - 20 * s, 9 * s, uiScale, 1.f), 20 * s, 6 * s);
     bar_->nextFill = fresh;
     icon(uiScale == 2 ? "ICON_XP_2X" : "IconXP", 0, 0, core::Corner);
-    words_ = text("", width - 3 * s, 11 * s, 10 * s, White, Align::Right);
+    words_ = text("", width - 6 * s, 15 * s, 9 * s, White, Align::Right);
     words_->maxWidth = length_ - 4 * s;
     words_->style.outline *= 1.6f;  // or the bar would show between the letters and after the last
 }

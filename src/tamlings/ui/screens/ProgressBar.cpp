@@ -4,8 +4,9 @@
 
 namespace tamlings {
 
-ProgressBar::ProgressBar(float width, float height, int scale)
-    : border_(2 * float(scale)),
+ProgressBar::ProgressBar(float width, float height, int scale, float border)
+    : scale_(float(scale)),
+      border_(border * scale_),
       length_(width - 2 * border_),
       height_(height - 2 * border_),
       fills_(make<Shape>()) {
@@ -34,7 +35,7 @@ void ProgressBar::paint(Recorder& recorder) {
         fills_->clear();
         draw(fill, 0, now.middle);
         draw(nextFill, now.middle, now.end);
-        if (fill.blend) fills_->fill(Color(0x33ffffff)).rect(0, border_ / 2, length_, border_ / 2);  // gleams
+        if (fill.blend) fills_->fill(Color(0x33ffffff)).rect(0, scale_, length_, scale_);  // gleams
     }
     Panel::paint(recorder);
 }

@@ -16,7 +16,8 @@ struct BarColors {
 
 class ProgressBar : public core::Panel {
 public:
-    explicit ProgressBar(float width, float height = 12, int scale = 1);  // scale 2: larger art
+    // scale 2: larger art. border: from the edge to the fill, at scale 1.
+    explicit ProgressBar(float width, float height = 12, int scale = 1, float border = 2);
 
     static constexpr BarColors Green{0xff8fe05a, 0xff4db53c}, Yellow{}, Red{0xffff8a72, 0xffe04a45};
     BarColors fill, nextFill;
@@ -28,7 +29,7 @@ protected:
 
 private:
     void draw(const BarColors& colors, float from, float to);
-    const float border_, length_, height_;
+    const float scale_, border_, length_, height_;
     const Ref<Shape> fills_;
     struct Drawn {
         float middle = 0, end = 0;
