@@ -6,8 +6,7 @@ namespace tamlings {
 UITrainingRelicSlot::UITrainingRelicSlot(int slot, bool forFight)
     : slot(slot),
       forFight_(forFight),
-      icon_(face->put(make<ContentPicture>(core::RemotePicture::Fit{.maxWidth = 46, .maxHeight = 46}), 31,
-                      31)) {
+      icon_(face->put(make<ContentPicture>(core::RemotePicture::Fit{.at = core::Corner}), 8, 8)) {
     hand = !forFight;
     TooltipManager::addTooltip(this, [this] { return tooltip(); });
 }
