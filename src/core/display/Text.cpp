@@ -71,6 +71,10 @@ void Text::arrange() const {
     const float width = style.wrap > 0 ? style.wrap : label.layout().width();
     label.centerOn(width * (0.5f - leftShare(style.align)), 0);
 }
+int Text::lineCount() const {
+    arrange();
+    return label_->layout().lineCount();
+}
 Rect Text::localBounds() const {
     arrange();
     return Container::localBounds();

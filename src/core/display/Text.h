@@ -23,6 +23,8 @@ public:
     float maxWidth = 0, maxHeight = 0;
     bool cuts = false;  // never smaller letters: what is too long ends with "..."
 
+    int lineCount() const;
+
     std::string_view shownText() const override { return text; }
     Rect localBounds() const override;
 

@@ -18,8 +18,9 @@ UITrainingAbilityButtonNew::UITrainingAbilityButtonNew(bool end, Type type) : ty
         make<ContentPicture>(core::RemotePicture::Fit{.at = core::Corner, .width = 44, .height = 44}), 8, 8);
     name_ = face->paragraph("", 0, 0, 100, 14, White);
     name_->style.leading = -3;  // so that two lines fit above the mark
-    mark_ = face->put(
-        make<core::Text>("ENCHANTED", TextStyle{.size = 10, .color = brown, .align = Align::Center}), 0, 41);
+    mark_ = face->plain("ENCHANTED", 0, 45, 10, brown, Align::Center);
+    hint_ = face->plain("CLICK TO FORGET", 0, 28, 14, brown, Align::Center, 100);
+    mark_->filters = hint_->filters = {Filter::shadow(0.8f, 45, White, 0)};
     pressTwice(*this, this, [this] { act(); });
     on(Over, this, [this] {
         if (!sounds && !disabled()) core::playInterfaceSound("button_roll");  // there is a card to read
@@ -67,23 +68,25 @@ void UITrainingAbilityButtonNew::look(State state) {
     const std::string art = end ? "AbilityButtonEndBG" : "AbilityButtonConnectingBG";
     background_->bitmap = picture(gold ? art + "Over" : art);
     float light = 1;
-    if (over && lit) light = 1.1f;
-    if (over && type == TYPE_FIGHT) light = 1.2f;
+    if (over && lit)
+        light = state == State::Down || type == TYPE_FORGETTABLE ? 1 : 1.1f;
+    else if (over && type == TYPE_FIGHT)
+        light = 1.2f;
     background_->color = {light, light, light};
     background_->scaleY = state == State::Down ? -1 : 1;
     background_->y = state == State::Down ? float(background_->bitmap->height()) : 0;
     plate_->bitmap = picture(gold ? "AbilityButtonElementBGOver" : "AbilityButtonElementBG");
 
     element_->path = ability_ ? elementSign(ability_->elementID, "large") : "";
-    const bool forget = over && type == TYPE_FORGETTABLE;
+    hint_->visible = ability_ && over && type == TYPE_FORGETTABLE;
+    name_->visible = !hint_->visible;
+    mark_->visible = lit && !hint_->visible;
     name_->text = ability_ ? upperCase(ability_->name) : "";
-    if (forget) name_->text = "CLICK TO FORGET";
-    name_->x = mark_->x = end ? 112 : 103;
-    name_->y = lit && !forget ? 20 : 28;
-    name_->maxHeight = lit && !forget ? 29 : 34;
+    name_->x = mark_->x = hint_->x = end ? 112 : 103;
+    name_->maxHeight = lit ? 29 : 34;
     name_->style.wrap = end ? 114 : 100;
-    name_->style.outlineColor = gold ? brown : Ink;
-    mark_->visible = lit && !forget;
+    name_->style.outlineColor = gold ? brown : TextStyle{}.outlineColor;
+    name_->y = lit && name_->lineCount() > 1 ? 21 : 28;  // two lines leave room for the mark
     UIBitmapButton::look(state);
     // Never transparent, because the end of its neighbour lies behind it.
     body->alpha = 1;

@@ -40,7 +40,7 @@ private:
     void showCard(), hideCard();
     Ref<Picture> background_, plate_;
     Ref<ContentPicture> element_;
-    Ref<core::Text> name_, mark_;
+    Ref<core::Text> name_, mark_, hint_;
     Ref<DisplayObject> card_;
     Ref<TamlingAbility> ability_;
     Ref<Tamling> tamling_;
