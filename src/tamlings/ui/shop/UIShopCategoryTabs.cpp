@@ -4,19 +4,33 @@
 
 namespace tamlings {
 
-static Ref<core::UIBitmapButton> tabButton(const std::string& label, int width, float fontSize) {
-    auto chosen = make<Bitmap>(width, 43);
-    chosen->put(*stretched("ButtonBGLightBlue", width, 31), 0, 2);
-    const auto arrow = picture("ShopCategorySelectedArrow");
-    chosen->put(*arrow, (width - arrow->width()) / 2, 30);
-    auto b = make<core::UIBitmapButton>();
-    b->setPicture(stretched("ShopCategoryUnselectedBG", width, 35));
-    b->chosenPicture = chosen;
-    b->offWhile = [b = b.get()] { return b->chosen; };
-    b->bright = {1.5f, 1.5f, 1.5f};
-    b->face->text(label, float(width) / 2, 15, fontSize, White)->maxWidth = float(width) - 10;
-    return b;
-}
+namespace {
+
+class UIShopCategoryTab : public core::UIBitmapButton {
+public:
+    UIShopCategoryTab(const std::string& label, int width, float fontSize)
+        : label_(face->plain(label, float(width) / 2, 15, fontSize, White, Align::Center)) {
+        auto picked = make<Bitmap>(width, 43);
+        picked->put(*stretched("ButtonBGLightBlue", width, 31), 0, 2);
+        const auto arrow = picture("ShopCategorySelectedArrow");
+        picked->put(*arrow, (width - arrow->width()) / 2, 30);
+        setPicture(stretched("ShopCategoryUnselectedBG", width, 35));
+        chosenPicture = picked;
+        offWhile = [this] { return chosen; };
+        bright = {1.5f, 1.5f, 1.5f};
+        label_->maxWidth = float(width) - 10;
+    }
+
+private:
+    void look(State state) override {
+        UIBitmapButton::look(state);
+        face->y = 0;
+        label_->style.color = chosen ? 0xff263a4e : 0xffdce9f4;
+    }
+    const Ref<core::Text> label_;
+};
+
+}  // namespace
 
 UIShopCategoryTabs::UIShopCategoryTabs(const std::vector<Tab>& tabs, const Look& look) {
     const float n = float(tabs.size());
@@ -24,7 +38,8 @@ UIShopCategoryTabs::UIShopCategoryTabs(const std::vector<Tab>& tabs, const Look&
     std::vector<Ref<core::UIBitmapButton>> buttons;
     float x = 0;
     for (const Tab& t : tabs) {
-        buttons.push_back(put(tabButton(t.label, int(std::lround(width)), look.fontSize), std::round(x), 0));
+        buttons.push_back(
+            put(make<UIShopCategoryTab>(t.label, int(std::lround(width)), look.fontSize), std::round(x), 0));
         filters_.push_back(t.filter);
         x += width + look.spacing;
     }
