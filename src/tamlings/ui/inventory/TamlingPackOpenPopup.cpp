@@ -49,6 +49,7 @@ void TamlingPackOpenPopup::arrange(const Rect& ground) {
     button->on(Click, this, [this] { close(); });
     const auto words =
         text("These Tamlings have been added to your inventory!", 0, ground.bottom() - 30, 16, White);
+    words->style.outlineColor = black;
     atLast_ = {button, words, cross(ground)};
     for (auto& o : atLast_) o->visible = false;
 
