@@ -14,7 +14,7 @@ bool holds(const Value& player, const Value& rule);  // {"when": {"win": 3}, "be
 // A reward is {"type": "gold", "count": 60} or {"type": "item", "id": 101, "count": 2}. The result has
 // its name and pictures, too, as messages tell it.
 Value give(Value& player, Value reward);
-void gainRank(Value& player, int experience, const char* reason = "You are getting better and better.");
+void gainRank(Value& player, int experience, const char* reason = "You are getting better!");
 
 Value questLine(Value& player);  // the data of "PLAYER_QUEST_LINE"
 Value feats(const Value& player, bool done);
