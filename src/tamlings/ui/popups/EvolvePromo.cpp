@@ -19,7 +19,6 @@ constexpr float promoWide = 749, promoHigh = 418;
 EvolvePromo::EvolvePromo(const Value& offer)
     : ScreenWindow("MAKE " + upperCase(offer["name"].toText()) + " MORE POWERFUL!", promoWide, promoHigh,
                    {.body = nullptr, .tabWidth = 561}) {
-    home.y -= 36;  // room for the large button at its lower edge
     hang(buyButton(offer["credits"].toDouble()), 224, promoHigh - 14)
         ->on(Click, this, [this, id = offer["player_tamling_id"].toText()] {
             Purchaser::callJavascript("PurchasePromoEvolve", {id});
