@@ -25,28 +25,25 @@ constexpr int fields = 9;
 
 UIDailySpinRewardPanel::UIDailySpinRewardPanel(const TamlingsReward& reward)
     : normal_(add(make<core::Panel>())), lit_(add(make<core::Panel>())) {
-    normal_->frame("ContentBGDark", 0, 0, 126, 136);
-    normal_->icon("ItemLight", 63, 80, core::Middle, 1.9f);
-    const auto glow = lit_->add(make<Shape>());
-    glow->fill(Gradient::around({63, 68}, 112, {{0, 0xffffe27a}, {0.6f, 0xccffb441}, {1, 0x00ffb441}}))
-        .circle(63, 68, 112);
-    glow->blend = Blend::Screen;
-    lit_->icon("SpinLight", 63, 68);
-    put(make<ContentPicture>(Fit{.maxWidth = 100, .maxHeight = 80}), 63, 80)->path = reward.largeImage;
-    name_ = text(reward.name, 63, 21, 15);
-    name_->maxWidth = 108;
+    for (const auto& ground : {normal_, lit_}) {
+        ground->frame("ContentBGDark", 0, 0, 126, 136);
+        ground->icon("ItemLight", 63, 78, core::Middle, 1.9f);
+    }
+    lit_->color = {1.4f, 0.5f, 0.5f, 1, 110};  // the frame has hardly any red of its own
+    put(make<ContentPicture>(Fit{.maxWidth = 100, .maxHeight = 80}), 63, 78)->path = reward.largeImage;
+    const auto name = text(reward.name, 63, 21, 15, White);
+    name->maxWidth = 108;
+    name->style.outlineColor = 0xff000000;
     highlight(false);
 }
 void UIDailySpinRewardPanel::highlight(bool yes) {
     normal_->visible = !yes;
     lit_->visible = yes;
-    name_->style.color = yes ? White : Cream;
-    if (yes && parent()) parent()->add(Ref<DisplayObject>(this));  // its light falls on the others
 }
 
 // ---- the board
 
-UIDailySpin::UIDailySpin() : ScreenWindow("Daily Spin", 444, 540) {
+UIDailySpin::UIDailySpin() : ScreenWindow("Daily Spin", 444, 540, {.letters = 22}) {
     home.y = -298;
     text("Come back once a day for a free spin", 222, 65, 18, White);
     const auto board = put(make<core::Panel>(), 25, 86);
@@ -57,7 +54,7 @@ UIDailySpin::UIDailySpin() : ScreenWindow("Daily Spin", 444, 540) {
         panels_.push_back(board->put(make<UIDailySpinRewardPanel>(rewards_.back()), 134 * float(at % 3),
                                      145 * float(at / 3)));
     }
-    put(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 200, 50, "Spin", 26.f), 122, 518)
+    put(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 200, 50, "Spin", 22.f), 122, 518)
         ->on(Click, this, [this] {
             still_ = core::holdClicks(this);
             spin(true);
@@ -146,7 +143,7 @@ UIDailySpinReward::UIDailySpinReward(const TamlingsReward& reward) {
     prize->scaleX = prize->scaleY = 0.4f;
     tween(prize, 0.4, {.scale = 1}, {.ease = Ease::BackOut, .delay = 0.3f});
     const char* end = reward.name.ends_with('!') ? "" : "!";
-    window->text("Your prize: " + reward.name + end, 208, 138, 20, White)->maxWidth = 390;
+    window->text("Your prize: " + reward.name + end, 208, 138, 20, White)->maxWidth = 250;
 
     const int32_t cost = G::player->spinCost;
     const auto again = put(make<UIPurchaseButton>("Spin Again!", cost, Currency::Platinum, 18.f, 50), 0, 226);

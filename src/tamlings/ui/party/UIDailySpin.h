@@ -14,7 +14,6 @@ public:
 
 private:
     const Ref<core::Panel> normal_, lit_;
-    Ref<core::Text> name_;
 };
 
 class UIDailySpin : public ScreenWindow {
