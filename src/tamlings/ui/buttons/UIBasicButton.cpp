@@ -6,7 +6,7 @@ void UIBasicButton::look(State state) {
     UIBitmapButton::look(state);
     const bool hovered = state == State::Over || state == State::Down;
     body->filters.clear();
-    if (hovered) body->filters = {Filter::glow(0xffffffff, 5, 10)};
+    if (hovered) body->filters = {Filter::glow(glow, 5, 10)};
     face->x = face->y = state == State::Down ? pressShift : 0;
 }
 

@@ -9,7 +9,8 @@ namespace tamlings {
 class UIBasicButton : public core::UIBitmapButton {
 public:
     UIBasicButton() { faded = 0.5f; }
-    float pressShift = 0;  // pixels that it moves right and down while pressed
+    float pressShift = 0;     // pixels that it moves right and down while pressed
+    Color glow = 0xffffffff;  // on light ground it needs another one
 
 protected:
     void look(State state) override;

@@ -2,12 +2,9 @@
 #include <algorithm>
 #include <cmath>
 #include "core/utils/BitmapUtils.h"
-#include "core/utils/format.h"
 #include "platform/text/markup.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/buttons/OneOf.h"
-#include "tamlings/ui/buttons/UILabelButtonNew.h"
-#include "tamlings/ui/buttons/UINavigationButton.h"
 #include "tamlings/ui/screens/PagedView.h"
 #include "tamlings/ui/tooltip/TooltipManager.h"
 
@@ -43,10 +40,20 @@ void UILoreBookFeatSummary::init(const TamlingsFeat* feat) {
     currency_->bitmap = sign.empty() ? nullptr : picture(sign);
     currency_->x = 322 - std::floor(currency_->width() / 2);
     currency_->y = 32 - std::floor(currency_->height() / 2);
-    amount_->text = feat->reward ? core::formatNumber(feat->reward->count) : "";
+    amount_->text = feat->reward ? std::to_string(feat->reward->count) : "";
 }
 
 namespace {
+class Switch : public PageButton {  // between the two lists
+public:
+    explicit Switch(const char* label) {
+        setPicture(stretched("ButtonBGCapture", 170, 42));
+        chosenPicture = stretched("ButtonBGOrange", 170, 42);
+        face->text(label, 85, 19, 17, White)->style.outlineColor = 0xff401302;
+        offWhile = [this] { return chosen; };
+    }
+};
+
 class FeatList : public PagedView<UILoreBookFeatSummary> {
 public:
     explicit FeatList(int which) : PagedView(1, left + right, 0.f, 90.f) {
@@ -54,8 +61,7 @@ public:
             cells[i]->x = 408;
             cells[i]->y -= 56 + 90 * left;
         }
-        addArrows(put(make<UINavigationButton>(UINavigationButton::PREV_ITEM), 9, 384),
-                  put(make<UINavigationButton>(UINavigationButton::NEXT_ITEM), 329, 384));
+        addArrows(put(pageArrow(false), 9, 384), put(pageArrow(true), 329, 384));
         ask(this, "/book/achievements/" + std::to_string(which),
             {.fills = true, .failText = unreadable, .ok = [this, which](const Value& data) {
                  take(data["achievements"]);
@@ -79,14 +85,10 @@ private:
 }  // namespace
 
 UILoreBookPageMyFeats::UILoreBookPageMyFeats() {
-    std::vector<Ref<UILabelButtonNew>> toggles;
-    for (const char* label : {"In Progress", "Completed"}) {
-        toggles.push_back(put(make<UILabelButtonNew>(UILabelButtonNew::CAPTURE, 170, 42, label, 17.f),
-                              42 + 178 * float(toggles.size()), 50));
-        toggles.back()->chosenPicture = stretched("ButtonBGOrange", 170, 42);
-        toggles.back()->offWhile = [toggle = toggles.back().get()] { return toggle->chosen; };
-    }
-    make<OneOf>(toggles)->signalChosen.add(this, [this](int which) { show(which); });
+    std::vector<Ref<Switch>> switches;
+    for (const char* label : {"In Progress", "Completed"})
+        switches.push_back(put(make<Switch>(label), 42 + 178 * float(switches.size()), 50));
+    make<OneOf>(switches)->signalChosen.add(this, [this](int which) { show(which); });
     show(0);
 }
 void UILoreBookPageMyFeats::show(int which) {

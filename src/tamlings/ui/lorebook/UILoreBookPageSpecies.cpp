@@ -2,7 +2,6 @@
 #include <algorithm>
 #include "tamlings/data/Element.h"
 #include "tamlings/data/Stat.h"
-#include "tamlings/ui/buttons/UINavigationButton.h"
 #include "tamlings/ui/screens/ProgressBar.h"
 #include "tamlings/ui/screens/Rays.h"
 
@@ -13,10 +12,8 @@ using Fit = core::RemotePicture::Fit;
 static constexpr Color DarkBrown = 0xff2e1804;  // can be read when half transparent, too
 
 TamlingEvolutionPanel::TamlingEvolutionPanel(const TamlingsSpecies::Evolution& evolution, int number)
-    : UIBitmapButton(picture("TamlingEvolutionPanelMC")),
-      seen_(evolution.seen),
-      edge_(face->add(make<Shape>())),
-      about_(face->add(make<core::Panel>())) {
+    : seen_(evolution.seen), edge_(face->add(make<Shape>())), about_(face->add(make<core::Panel>())) {
+    setPicture(picture("TamlingEvolutionPanelMC"));
     edge_->noFill().line(3.5f, 0xfff7962b).roundRect(1, 1, 178, 48, 7);
     if (seen_)
         about_->put(make<ContentPicture>(Fit{.at = core::Corner, .width = 36, .height = 36}), 8, 7)->path =
@@ -30,7 +27,7 @@ TamlingEvolutionPanel::TamlingEvolutionPanel(const TamlingsSpecies::Evolution& e
     offWhile = [this] { return !seen_ || chosen; };
 }
 void TamlingEvolutionPanel::look(State state) {
-    UIBitmapButton::look(state);
+    UIBasicButton::look(state);
     edge_->visible = chosen;
     body->alpha = 1;
     about_->alpha = chosen ? 1 : 0.5f;
@@ -56,12 +53,12 @@ UILoreBookPageSpecies::UILoreBookPageSpecies(const Ref<TamlingsSpecies>& species
         shapes_.push_back(shape);
     }
 
-    frame("TamlingBG", 458, 56, 50, 50);
-    avatar_ = put(make<ContentPicture>(Fit{.at = core::Corner, .width = 44, .height = 44}), 461, 59);
-    name_ = plain("", 520, 72, 32, Brown);
+    frame("TamlingBG", 460, 62, 42, 42);
+    avatar_ = put(make<ContentPicture>(Fit{.at = core::Corner, .width = 36, .height = 36}), 463, 65);
+    name_ = plain("", 514, 72, 32, Brown);
     name_->maxWidth = 270;
     const ElementInfo& element = elementInfo(species->elementID);
-    plain(std::string(element.display) + " Tamling", 520, 99, 16, inkOf(element));
+    plain(std::string(element.display) + " Tamling", 514, 99, 16, inkOf(element));
     add(make<Shape>())->fill(PageEdge).roundRect(460, 124, 330, 3, 1.5f);
     story_ = plain("", 460, 150, 15, Brown, Align::Left, 332);
     story_->maxHeight = 60;
@@ -69,11 +66,8 @@ UILoreBookPageSpecies::UILoreBookPageSpecies(const Ref<TamlingsSpecies>& species
     plain(species->placesFound, 460, 232, 15, Brown)->maxWidth = 332;
     addStrengths();
 
-    const auto arrow = [this](UINavigationButton::Type type, float x, int by) {
-        put(make<UINavigationButton>(type), x, 476)->on(Click, this, [this, by] { signalStep.emit(by); });
-    };
-    arrow(UINavigationButton::PREV_ITEM, 458, -1);
-    arrow(UINavigationButton::NEXT_ITEM, 766, 1);
+    put(pageArrow(false), 458, 476)->on(Click, this, [this] { signalStep.emit(-1); });
+    put(pageArrow(true), 766, 476)->on(Click, this, [this] { signalStep.emit(1); });
     plain(std::move(place), 624, 492, 13, PaleInk, Align::Center);
     show(species->firstSeen());
 }
@@ -90,7 +84,7 @@ void UILoreBookPageSpecies::addPicture() {
         make<ContentPicture>(Fit{.at = core::Foot, .maxWidth = 270, .maxHeight = 220, .mirrored = true}), 181,
         293);
     add(make<Shape>())->noFill().line(4, 0xff8a5734).roundRect(37, 52, 362, 316, 8);
-    put(make<ContentPicture>(Fit{.width = 44, .height = 44}), 64, 79)->path =
+    put(make<ContentPicture>(Fit{.at = core::Corner, .width = 36, .height = 37}), 45, 60)->path =
         elementSign(species_->elementID, "large");
 }
 

@@ -1,13 +1,12 @@
 // A species: a picture on the left page, what is known about it on the right.
 #pragma once
-#include "core/ui/buttons/UIBitmapButton.h"
 #include "tamlings/data/TamlingsSpecies.h"
 #include "tamlings/display/ContentPicture.h"
 #include "tamlings/ui/lorebook/paper.h"
 
 namespace tamlings {
 
-class TamlingEvolutionPanel : public core::UIBitmapButton {
+class TamlingEvolutionPanel : public PageButton {
 public:
     TamlingEvolutionPanel(const TamlingsSpecies::Evolution& evolution, int number);
 

@@ -2,7 +2,6 @@
 #include <algorithm>
 #include "tamlings/data/Element.h"
 #include "tamlings/ui/buttons/OneOf.h"
-#include "tamlings/ui/buttons/UINavigationButton.h"
 #include "tamlings/ui/screens/ProgressBar.h"
 #include "tamlings/ui/tooltip/TooltipManager.h"
 
@@ -43,7 +42,7 @@ void UILoreBookSpeciesSummary::init(const Ref<TamlingsSpecies>& species) {
 
 namespace {
 
-class Chip : public core::UIBitmapButton {
+class Chip : public PageButton {
 public:
     Chip(const char* label, int element)
         : rim_(face->add(make<Shape>())), label_(face->plain(label, 32, 14, 12, Brown)) {
@@ -53,13 +52,12 @@ public:
 
 private:
     void look(State state) override {
-        UIBitmapButton::look(state);
+        UIBasicButton::look(state);
         hand = sounds = !chosen;
         body->alpha = 1;
         rim_->clear();
         rim_->fill(chosen ? Color(0xff8a5734) : PageEdge).roundRect(0, 0, 84, 28, 14);
         rim_->fill(chosen ? 0xfff7962b : 0xfff6e6c0).roundRect(1.5f, 1.5f, 81, 25, 12.5f);
-        rim_->color = state == State::Over ? ColorTransform{1.06f, 1.06f, 1.06f} : ColorTransform{};
         label_->style = chosen ? lettering(13, White) : TextStyle{.size = 12, .color = Brown};
     }
     const Ref<Shape> rim_;
@@ -95,8 +93,7 @@ UILoreBookPageTamlipedia::UILoreBookPageTamlipedia(std::vector<Ref<TamlingsSpeci
 
     grid_ = put(make<PagedView<UILoreBookSpeciesSummary>>(6, 2, 119.f, 156.f), 42, 132);
     grid_->gap(3, 50);  // the fold of the book
-    grid_->addArrows(grid_->put(make<UINavigationButton>(UINavigationButton::PREV_ITEM), 4, 332),
-                     grid_->put(make<UINavigationButton>(UINavigationButton::NEXT_ITEM), 726, 332));
+    grid_->addArrows(grid_->put(pageArrow(false), 4, 332), grid_->put(pageArrow(true), 726, 332));
     grid_->signalChosen.add(this, [this](const Ref<TamlingsSpecies>& kind) {
         if (kind->seen) signalSpecies.emit(kind);
     });

@@ -3,7 +3,6 @@
 #include "core/console/Console.h"
 #include "core/ui/interfaceSound.h"
 #include "tamlings/ui/ask.h"
-#include "tamlings/ui/buttons/UINavigationButton.h"
 #include "tamlings/ui/lorebook/UILoreBookPageMyFeats.h"
 #include "tamlings/ui/lorebook/UILoreBookPageSpecies.h"
 #include "tamlings/ui/lorebook/UILoreBookPageTamlipedia.h"
@@ -42,7 +41,10 @@ UILoreBookPopupMain::UILoreBookPopupMain(bool feats) {
     tabs_ = make<OneOf>(std::vector{tamlipediaTab, featsTab});
     tabs_->choose(feats ? Feats : Tamlipedia);
     icon("UILoreBookPopupMainMC", 0, 0, core::Corner);
-    put(make<UICloseButton>(UICloseButton::CAPTURE), 826, 14)->on(Click, this, [this] { close(); });
+    const auto cross = put(make<UIBasicButton>(), 826, 14);
+    cross->face->icon("closeButtonLargeBrown", 0, 0);
+    cross->pressShift = 1;
+    cross->on(Click, this, [this] { close(); });
 
     tamlipediaTab->on(Click, this, [this] { openTamlipedia(); });  // also leads from a species back to all
     featsTab->on(Click, this, [this] { openMyFeats(); });
