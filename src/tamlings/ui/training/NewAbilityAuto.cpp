@@ -27,7 +27,7 @@ NewAbilityAuto::NewAbilityAuto(const Ref<Tamling>& creature, const TrainingResul
     watching_->init(creature);
     frame("ButtonBGDarkGreen", rowsLeft + 4, top, 160, 60);
     text(count > 1 ? "New Abilities!" : "New Ability!", rowsLeft + 84, top + 20, 18, White)->maxWidth = 146;
-    const auto scene = put(make<TamlingScene>(365.f, high - 11, 190.f), rowsLeft + 8, top + 46);
+    const auto scene = put(make<TamlingScene>(365.f, high - 11, Point{0, 190}), rowsLeft + 8, top + 46);
     scene->init(creature);
     scene->behind->add(make<Box>(365.f, high, Color(0x70123a52)));
     scene->behind->put(make<Rays>(256.f), 182, 92 + 30 * more);

@@ -2,14 +2,15 @@
 
 namespace tamlings {
 
-constexpr Color noGround = 0xff42556a, shadow = 0x4d1c4440;
+constexpr Color shadow = 0x4d1c4440;
 
-static Ref<ContentPicture> groundOf(core::Panel& scene, float width, float height, float hidden) {
-    scene.add(make<Box>(width, height, noGround));
-    return scene.put(make<ContentPicture>(core::RemotePicture::Fit{.at = core::Corner}), 0, -hidden);
+static Ref<ContentPicture> groundOf(core::Panel& scene, float width, float height, Point hidden) {
+    scene.add(make<Box>(width, height, TamlingScene::noGround));
+    return scene.put(make<ContentPicture>(core::RemotePicture::Fit{.at = core::Corner}), -hidden.x,
+                     -hidden.y);
 }
 
-TamlingScene::TamlingScene(float width, float height, float hidden)
+TamlingScene::TamlingScene(float width, float height, Point hidden)
     : behind(make<core::Panel>()), ground_(groundOf(*this, width, height, hidden)) {
     add(behind);
     clipped = true;

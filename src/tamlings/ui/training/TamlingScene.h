@@ -1,6 +1,6 @@
 // A creature on the ground of its element, seen through a window:
-//   auto scene = put(make<TamlingScene>(495.f, 514.f, 48.f), 8, 45);  // the ground's upper 48 px stay hidden
-//   scene->stand(247, 272, 238);  // where its feet are; how tall it may be
+//   auto scene = put(make<TamlingScene>(495.f, 514.f, Point{0, 48}), 8, 45);
+//   scene->stand(247, 291, 255);  // where its feet are; how tall it may be
 //   scene->init(tamling);
 #pragma once
 #include "core/display/Panel.h"
@@ -11,7 +11,9 @@ namespace tamlings {
 
 class TamlingScene : public core::Panel {
 public:
-    TamlingScene(float width, float height, float hidden);
+    static constexpr Color noGround = 0xff42556a;  // until the ground has come
+    // hidden: how much of the ground lies outside at its left and its top.
+    TamlingScene(float width, float height, Point hidden);
     void stand(float x, float y, float tall);
     void init(const Ref<Tamling>& creature, bool glowIn = false);
     void jump();                    // for joy

@@ -29,6 +29,7 @@ using Arrow = UITutorialArrowManager;
 using core::Corner, core::PopupWindowManager, core::SoundManager;
 
 constexpr float sideLeft = 254, sideTop = 16;  // of the creature's half
+constexpr float barTop = sideTop + 7;          // of the buttons in the upper edge of its frame
 constexpr float apart = 8;                     // because the panels of benefits are wider than the buttons
 
 UITraining::UITraining(Ref<Tamling> first, bool useTP) : first_(std::move(first)), useTP_(useTP) {
@@ -52,11 +53,11 @@ UITraining::UITraining(Ref<Tamling> first, bool useTP) : first_(std::move(first)
     });
 }
 void UITraining::buildStage() {
-    scene_ = put(make<TamlingScene>(462.f, 576.f, 0.f), sideLeft + 16, sideTop + 17);
-    scene_->stand(222, 353, 290);
+    scene_ = put(make<TamlingScene>(462.f, 576.f, Point{16, -5}), sideLeft + 16, sideTop + 15);
+    scene_->stand(222, 355, 300);
     icon("TrainingMainFrame", sideLeft, sideTop + 2, Corner);
-    title_ = text("", sideLeft + 248, sideTop + 20, 20, Gold);
-    title_->maxWidth = 300;
+    title_ = text("MAX EVOLUTION", sideLeft + 247, sideTop + 20, 20, White);
+    title_->maxWidth = 313;
     slots_ = put(make<UITrainingRelicSlots>(), sideLeft + 400, sideTop + 54);
     slots_->signalEquip.add(this, [this] { chooseRelic(); });
 }
@@ -82,7 +83,7 @@ static Color statColor(const Tamling& creature, int stat) {
     int32_t bonus = 0;
     for (const BonusSource& source : bonusSources) bonus += bonusOf(creature, source, stat);
     if (!bonus) return White;
-    return bonus > 0 ? Fresh : Salmon;
+    return bonus > 0 ? 0xff66ff00 : 0xffff3333;
 }
 void UITraining::buildStats() {
     const auto all = put(make<core::Panel>(), sideLeft + 22, sideTop + 372);
@@ -99,19 +100,19 @@ void UITraining::buildStats() {
         TooltipManager::addTooltip(sign.get(), [this, stat]() -> std::string {
             return tamling_ ? statWords(*tamling_, stat) : STATS[stat].name;
         });
-        stats_[size_t(stat)] = all->text("", 396, y, 15, White, Align::Left);
-        stats_[size_t(stat)]->maxWidth = 42;
+        stats_[size_t(stat)] = all->text("", 396, y, 14, White, Align::Left);
+        stats_[size_t(stat)]->maxWidth = 44;
     }
 }
 void UITraining::buildButtons() {
     trainBenefits_ = make<UITrainingBenefitPanel>(Growth::Train);
     evolveBenefits_ = make<UITrainingBenefitPanel>(Growth::Evolve);
-    trainButton_ = put(make<UITrainingTrainButtonNew>(Growth::Train, useTP_), 0, sideTop + 50);
-    evolveButton_ = put(make<UITrainingTrainButtonNew>(Growth::Evolve), sideLeft + 246, sideTop + 50);
+    trainButton_ = put(make<UITrainingTrainButtonNew>(Growth::Train, useTP_), 0, barTop);
+    evolveButton_ = put(make<UITrainingTrainButtonNew>(Growth::Evolve), sideLeft + 248, barTop);
     trainButton_->name = "Train Now";
     evolveButton_->name = "Evolve Now";
-    put(trainBenefits_, 0, sideTop + 104);
-    put(evolveBenefits_, sideLeft + 322 + apart, sideTop + 104);
+    put(trainBenefits_, 0, barTop + 54);
+    put(evolveBenefits_, sideLeft + 324 + apart, barTop + 54);
     const auto options =
         put(make<core::UIBitmapButton>(picture("TrainingOptionsButtonBG")), sideLeft + 25, sideTop + 50);
     options->name = "options";
@@ -144,11 +145,11 @@ void UITraining::buildButtons() {
 void UITraining::paint(Recorder& recorder) {
     trainButton_->visible = trainButton_->possible();
     evolveButton_->visible = !useTP_ && evolveButton_->possible();
-    const float x = sideLeft + (evolveButton_->visible ? 92 : 172);
+    const float x = sideLeft + (evolveButton_->visible ? 94 : 171);
     trainButton_->x = x;
     trainBenefits_->x = x + 76 - (evolveButton_->visible ? apart : 0);
+    title_->visible = tamling_ && tamling_->level >= G::config->tamlingLevelCap;
     if (tamling_) {
-        title_->text = tamling_->level >= G::config->tamlingLevelCap ? "MAX EVOLUTION" : tamling_->name;
         for (int stat = 0; stat < Stat::Count; ++stat) {
             stats_[size_t(stat)]->text = core::formatNumber(tamling_->stat(stat));
             stats_[size_t(stat)]->style.color = statColor(*tamling_, stat);
@@ -384,7 +385,7 @@ static void say(const char* topic) {
 }
 Script UITraining::firstLesson() {
     only(trainButton_.get());
-    Arrow::addArrow(Arrow::UP, {{0.5f, 0.5f}, {27, -188}});
+    Arrow::addArrow(Arrow::UP, {{0.5f, 0.5f}, {39, -235}});
     say("train_button");
     co_await resultsShown_;
     if (!canEnchantFirst()) {

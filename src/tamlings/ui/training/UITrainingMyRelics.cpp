@@ -24,7 +24,6 @@ UITrainingRelicSlots::UITrainingRelicSlots() {
     core::Console::log("Max Relics: " + std::to_string(count));
     for (int i = 0; i < count; ++i) {
         const auto slot = put(make<UITrainingRelicSlot>(i), 0, slotStep * float(i));
-        slot->faded = 1;
         slot->on(Click, this, [this, i] { choose(*slots_[size_t(i)]); });
         slots_.push_back(slot);
     }
@@ -42,9 +41,8 @@ void UITrainingRelicSlots::paint(Recorder& recorder) {
         if (!tamling_) continue;
         slot->locked = slot->slot >= tamling_->relicSlots;
         slot->init(slot->locked ? nullptr : tamling_->relics[size_t(slot->slot)]);
-        const bool choosing = selected_ >= 0, other = slot->slot != selected_;
-        slot->setDisabled(choosing);
-        slot->color = choosing && other ? ColorTransform{0.6f, 0.65f, 0.7f} : ColorTransform{};
+        slot->setDisabled(selected_ >= 0);
+        slot->faded = slot->slot == selected_ ? 1 : 0.6f;
     }
     Panel::paint(recorder);
 }
@@ -105,17 +103,17 @@ private:
     Ref<TamlingsRelic> relic_;
 };
 
-UITrainingMyRelics::UITrainingMyRelics() : SlidingPane(246, 634, true) {
+UITrainingMyRelics::UITrainingMyRelics() : SlidingPane(246, 634) {
     put(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_BLUE, 76, 30, "Cancel", 14), 84, 594)
         ->on(Click, this, [this] { signalCancel.emit(); });
     frame("ButtonBGDarkGreen", 4, 0, 136, 60);
-    text("My Relics", 72, 19, 18, White);
+    text("My Relics", 72, 19, 18, White)->style.outlineColor = 0xff304300;
     icon("TrainingRelicTamlingBG", 0, 37, Corner);
     const auto whose = put(make<core::Panel>(), 5, 52);
     whose->pointer = whose->pointerChildren = false;  // nothing to choose here
     header_ = whose->put(make<UITrainingTamlingPanel>(), 0, 0);
     icon("TrainingRelicsBG", 0, 113, Corner);
-    text("Choose a Relic to Equip:", 122, 131, 15, White);
+    text("Choose a Relic to Equip:", 122, 131, 13, White)->style.letterSpacing = 0.5f;
     list_ = put(make<PagedView<UITrainingRelicPanel, Ref<TamlingsRelic>>>(
                     1, 4, 0.f, 108.f,
                     [this] {

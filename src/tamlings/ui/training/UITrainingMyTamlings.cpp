@@ -48,7 +48,7 @@ void UITrainingTamlingPanel::look(State state) {
         name_->text = tamling_->name;
         name_->style.color = chosen ? 0xffdde9f4 : 0xff213648;
     }
-    UIBitmapButton::look(state);
+    UIBitmapButton::look(state == State::Down ? State::Over : state);
 }
 
 UITrainingMyTamlings::UITrainingMyTamlings() : SlidingPane(244, 610, true) {

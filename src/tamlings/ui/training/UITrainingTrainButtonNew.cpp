@@ -16,6 +16,8 @@ UITrainingTrainButtonNew::UITrainingTrainButtonNew(Growth kind, bool useTP)
     title_ = face->text(kind == Growth::Train ? "TRAIN NOW" : "EVOLVE NOW", middle, 16, 16, White);
     title_->maxWidth = 137;
     price_ = face->text("", middle, 34, 14, White);
+    price_->maxWidth = 60;
+    if (kind == Growth::Evolve) title_->style.outlineColor = price_->style.outlineColor = 0xff025a20;
     coin_ = face->icon(useTP ? "IconCurrencyTP" : "IconCurrencyPlatinum", 0, 24, core::Corner);
     coin_->scaleX = coin_->scaleY = 20 / float(coin_->bitmap->height());
 }
@@ -31,7 +33,7 @@ void UITrainingTrainButtonNew::call() {
     if (kind_ == Growth::Evolve || !tamling_->readyToLevel)
         calls_ = nullptr;
     else if (!calls_)
-        calls_ = flashing(*this);
+        calls_ = flashing(*this, 1.7f);
 }
 bool UITrainingTrainButtonNew::possible() const {
     const int32_t end = kind_ == Growth::Train ? G::config->tamlingLevelCap : G::config->tamlingLastEvoLevel;
