@@ -54,7 +54,7 @@ void LevelUp::build(const TrainingResultsNew& results) {
     text("Level Up!", left + 76, top + 19, 21, White);
     scene_ = put(make<TamlingScene>(495.f, 514.f, Point{0, 48}), left + 8, top + 45);
     scene_->behind->put(make<Rays>(352.f, 0.6f), 247, 165);
-    scene_->stand(247, 272, 238);
+    scene_->stand(247, 291, 255);
     scene_->init(tamling_);
     frame("TrainingLevelUpFrame", left, top + 37, 511, 536);
     text(tamling_->name + " is now level " + std::to_string(results.level) + "!", 0, top + 58, 21, White)
@@ -122,7 +122,9 @@ UITrainingTamlingProgressBar::UITrainingTamlingProgressBar(const Ref<Tamling>& c
     constexpr float start = 39, y = 20;
     put(bar_, start, y);
     bar_->part = float(creature->level % 10) / 10;
-    bar_->fill = ProgressBar::Green;
+    bar_->fill = {ProgressBar::Green.dark, ProgressBar::Green.light, true};
+    bar_->nextFill = {ProgressBar::Yellow.dark, ProgressBar::Yellow.light, true};
+    put(make<Box>(width - 82, 2.f, Color(0x4dffffff)), start + 2, y + 2);  // it gleams
     for (int k = 1; k < 10; ++k)
         put(make<Box>(1.f, 12.f, Ink), start + 2 + std::round(float(k) * (width - 82) / 10), y + 1);
 
