@@ -3,7 +3,6 @@
 #include "core/ui/interfaceSound.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/ui/buttons/UILabelButtonNew.h"
-#include "tamlings/ui/screens/Rays.h"
 #include "tamlings/ui/screens/appear.h"
 #include "tamlings/ui/training/Enchant.h"
 #include "tamlings/ui/training/TamlingScene.h"
@@ -27,10 +26,7 @@ NewAbilityAuto::NewAbilityAuto(const Ref<Tamling>& creature, const TrainingResul
     watching_->init(creature);
     frame("ButtonBGDarkGreen", rowsLeft + 4, top, 160, 60);
     text(count > 1 ? "New Abilities!" : "New Ability!", rowsLeft + 84, top + 20, 18, White)->maxWidth = 146;
-    const auto scene = put(make<TamlingScene>(365.f, high - 11, Point{0, 190}), rowsLeft + 8, top + 46);
-    scene->init(creature);
-    scene->behind->add(make<Box>(365.f, high, Color(0x70123a52)));
-    scene->behind->put(make<Rays>(256.f), 182, 92 + 30 * more);
+    put(make<Box>(365.f, high - 11, TamlingScene::noGround), rowsLeft + 8, top + 46);
     frame("TrainingEvolvedFrame", rowsLeft, top + 38, 381, high);
     const std::string news = count > 1 ? std::to_string(count) + " new abilities!" : "a new ability!";
     text(creature->name + " has learned " + news, 0, top + 57, 15, White)->maxWidth = 310;
@@ -39,7 +35,8 @@ NewAbilityAuto::NewAbilityAuto(const Ref<Tamling>& creature, const TrainingResul
         const bool right = i % 2, last = i + 1 == count, end = right || last;
         float x = right ? -8 : -168;
         if (last && !right) x = -88;  // alone in its row
-        buttons_.push_back(put(make<UITrainingAbilityButtonNew>(end), x, top + 116 + rowStep * float(i / 2)));
+        buttons_.push_back(
+            put(make<UITrainingAbilityButtonNew>(end), x, top + 116 + 2 * more + rowStep * float(i / 2)));
         buttons_.back()->init(learned_[i], creature);
     }
     const auto up = icon("TutorialArrowSmall", -14, top + high + 18, core::Corner, 0.42f);
