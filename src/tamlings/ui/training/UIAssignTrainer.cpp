@@ -23,6 +23,7 @@ UIAssignTrainer::UIAssignTrainer(const Ref<TamlingsFriend>& person, const Ref<Tr
     frame("ButtonBGDarkLightBlue", 0, 76, 702, 312);
     const auto title = make<core::Text>("Assign " + person->firstName + " To:", 32.f, White);
     title->maxWidth = 472;
+    title->style.outlineColor = Slate;
     const float left = std::floor((702 - 70 - title->width()) / 2);
     put(make<FriendAvatar>(false), left, 9)->init(person);
     put(title, left + 70 + title->width() / 2, 40);

@@ -21,7 +21,7 @@ static void recruit() { Purchaser::callJavascript("InviteFriends", {"recruit"});
 class UITrainersInactivePanel : public core::Panel {
 public:
     UITrainersInactivePanel() {
-        ground_ = frame("ButtonBGLightBlue", 0, 0, 174, 74);
+        frame("ButtonBGLightBlue", 0, 0, 174, 74);
         frame("ContentBGDarker", 6, 4, 60, 63);
         unknown_ = icon("TamlingUnknown", 36, 35);
         portrait_ =
@@ -41,16 +41,14 @@ public:
 
 protected:
     void paint(Recorder& recorder) override {
-        ground_->alpha = friend_ ? 1 : 0.45f;
         unknown_->visible = !friend_;
         portrait_->path = friend_ ? friend_->avatar : "";
         name_->text = friend_ ? friend_->firstName : "Empty";
-        name_->style.color = friend_ ? Slate : Pale;
         Panel::paint(recorder);
     }
 
 private:
-    Ref<Picture> ground_, unknown_;
+    Ref<Picture> unknown_;
     Ref<ContentPicture> portrait_;
     Ref<core::Text> name_;
     Ref<UILabelButtonNew> button_;
@@ -62,8 +60,9 @@ class UITrainersActivePanel : public core::Panel {
 public:
     UITrainersActivePanel() {
         empty_ = add(make<core::Panel>());
-        empty_->frame("ContentBGDarker", 0, 0, 548, 74)->alpha = 0.7f;
-        empty_->text("Select Trainers from Above to Assign", 274, 36, 16, Faint);
+        empty_->alpha = 0.6f;
+        empty_->frame("ButtonBGLightBlue", 0, 0, 548, 74);
+        empty_->text("Select Trainers from Above to Assign", 274, 36, 16, White);
         pair_ = add(make<core::Panel>());
         pair_->frame("ButtonBGLightBlue", 0, 0, 548, 74);
         person_ = pair_->put(make<FriendAvatar>(false), 8, 5);
@@ -115,10 +114,15 @@ UITrainers::UITrainers(Ref<Tamling> creature, bool locked)
                            26, 91);
     assigned_ = put(make<PagedView<UITrainersActivePanel, Ref<Tamling>>>(1, 3, 0.f, 81.f), 22, 307);
     assigned_->showsEmpty = free_->showsArrows = assigned_->showsArrows = true;
-    using Arrow = UINavigationButton;
-    free_->addArrows(freeSide_->put(make<Arrow>(Arrow::PREV_ITEM), 504, 60),
-                     freeSide_->put(make<Arrow>(Arrow::NEXT_ITEM), 534, 60));
-    assigned_->addArrows(put(make<Arrow>(Arrow::UP), 504, 275), put(make<Arrow>(Arrow::DOWN), 534, 275));
+    const auto arrow = [](UINavigationButton::Type type) {
+        const auto button = make<UINavigationButton>(type);
+        button->faded = 0.25f;
+        return button;
+    };
+    free_->addArrows(freeSide_->put(arrow(UINavigationButton::PREV_ITEM), 504, 60),
+                     freeSide_->put(arrow(UINavigationButton::NEXT_ITEM), 534, 60));
+    assigned_->addArrows(put(arrow(UINavigationButton::UP), 504, 275),
+                         put(arrow(UINavigationButton::DOWN), 534, 275));
     for (const auto& cell : free_->cells)
         cell->signalAssign.add(this, [this](const Ref<TamlingsFriend>& person) { assign(person); });
     for (const auto& cell : assigned_->cells)
