@@ -14,6 +14,8 @@ inline constexpr Color Faint = 0xff8fb9cc;   // not yet, none
 inline constexpr Color Fresh = 0xffc9f56e;   // better, won, new
 inline constexpr Color Salmon = 0xffffb9a0;  // worse, or why something cannot be had
 
+inline constexpr Color Moss = 0xff304300;  // outlines of titles on green tabs
+
 // On light blue and gold; without an outline, as plain() draws them.
 inline constexpr Color Slate = 0xff1d3f57;  // names
 inline constexpr Color Steel = 0xff2e5570;  // descriptions

@@ -25,7 +25,10 @@ NewAbilityAuto::NewAbilityAuto(const Ref<Tamling>& creature, const TrainingResul
     watching_ = put(make<AnimatedTamlingSprite>(0.f, 200.f), 92, top + 122);
     watching_->init(creature);
     frame("ButtonBGDarkGreen", rowsLeft + 4, top, 160, 60);
-    text(count > 1 ? "New Abilities!" : "New Ability!", rowsLeft + 84, top + 20, 18, White)->maxWidth = 146;
+    const auto title =
+        text(count > 1 ? "New Abilities!" : "New Ability!", rowsLeft + 84, top + 20, 18, White);
+    title->maxWidth = 146;
+    title->style.outlineColor = Moss;
     put(make<Box>(365.f, high - 11, TamlingScene::noGround), rowsLeft + 8, top + 46);
     frame("TrainingEvolvedFrame", rowsLeft, top + 38, 381, high);
     const std::string news = count > 1 ? std::to_string(count) + " new abilities!" : "a new ability!";

@@ -107,7 +107,7 @@ UITrainingMyRelics::UITrainingMyRelics() : SlidingPane(246, 634) {
     put(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_BLUE, 76, 30, "Cancel", 14), 84, 594)
         ->on(Click, this, [this] { signalCancel.emit(); });
     frame("ButtonBGDarkGreen", 4, 0, 136, 60);
-    text("My Relics", 72, 19, 18, White)->style.outlineColor = 0xff304300;
+    text("My Relics", 72, 19, 18, White)->style.outlineColor = Moss;
     icon("TrainingRelicTamlingBG", 0, 37, Corner);
     const auto whose = put(make<core::Panel>(), 5, 52);
     whose->pointer = whose->pointerChildren = false;  // nothing to choose here

@@ -7,21 +7,20 @@
 namespace tamlings {
 using G = TamlingsGlobals;
 using core::Corner;
+using Fit = core::RemotePicture::Fit;
 
 constexpr int perPage = 5;
 constexpr float panelStep = 50;
 
 UITrainingTamlingPanel::UITrainingTamlingPanel() : UIBitmapButton(picture("TrainingTamlingPanelBGNonTeam")) {
-    const auto square = [](float size) {
-        return core::RemotePicture::Fit{.at = Corner, .width = size, .height = size};
-    };
     chosenPicture = picture("TrainingTamlingPanelBGSelected");
     bright = {1.3f, 1.3f, 1.3f};
     resetOnRemoved = false;
     offWhile = [this] { return !tamling_ || chosen; };
-    element_ = face->put(make<ContentPicture>(square(25)), 7, 11);
+    face->add(make<Shape>())->fill(0xff1d3347).circle(19.5f, 23.5f, 13);
+    element_ = face->put(make<ContentPicture>(Fit{.width = 25, .height = 24}), 19.5f, 23.5f);
     face->frame("TamlingBG", 37, 3, 42, 43);
-    portrait_ = face->put(make<ContentPicture>(square(36)), 40, 6);
+    portrait_ = face->put(make<ContentPicture>(Fit{.at = Corner, .width = 36, .height = 36}), 40, 6);
     level_ = face->put(make<LevelBadge>(), 67, 33);
     name_ = face->put(make<core::Text>("", TextStyle{.size = 12}), 84, 14);
     name_->maxWidth = 144;
@@ -53,7 +52,7 @@ void UITrainingTamlingPanel::look(State state) {
 
 UITrainingMyTamlings::UITrainingMyTamlings() : SlidingPane(244, 610, true) {
     frame("ButtonBGDarkGreen", 0, 0, 132, 60);
-    text("Tamlings", 66, 19, 18, White);
+    text("Tamlings", 66, 19, 18, White)->style.outlineColor = Moss;
     frame("ButtonBGDarkLightBlue3Corner", 0, 37, 241, 556);
     team_ = put(make<Rows>(1, 4, 0.f, panelStep), 4, 46);
     others_ = put(make<Rows>(1, perPage, 0.f, panelStep), 4, 263);
