@@ -22,7 +22,7 @@ inline constexpr Color Steel = 0xff2e5570;  // descriptions
 inline constexpr Color Brown = 0xff5c3410;  // names on gold
 inline constexpr Color Tan = 0xff8a5418;    // descriptions on gold
 
-inline constexpr Color Ink = 0xff12263a;  // every outline
+inline constexpr Color Ink = 0xff12263a;  // outlines of pictures
 
 }  // namespace palette
 }  // namespace core

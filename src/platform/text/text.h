@@ -15,7 +15,7 @@ struct TextStyle {
     float size = 14;
     Color color = 0xffffffff;
     float outline = 0;  // thickness around the letters
-    Color outlineColor = 0xff12263a;
+    Color outlineColor = 0xff1d3347;
     float foot = 0;  // the outline once more, this much lower
     Align align = Align::Left;
     float wrap = 0;                        // width to break lines at; 0: one line per '\n'
