@@ -21,8 +21,8 @@ ScreenWindow::ScreenWindow(std::string title, float width, float height, const L
 void ScreenWindow::setTitle(std::string title) {
     tab_->removeAll();
     if (title.empty()) return;
-    const auto words = make<core::Text>(std::move(title), 20.f, White);
-    words->style.outlineColor = look_.titleOutline;
+    const auto words = make<core::Text>(std::move(title), look_.letters, White);
+    words->style.outlineColor = look_.outline;
     words->maxWidth = look_.tabWidth > 0 ? look_.tabWidth - 16 : width_ - 80;
     const float width = look_.tabWidth > 0 ? look_.tabWidth : std::max(150.f, std::ceil(words->width()) + 48);
     tab_->frame(look_.tab, 0, 0, width, 63);

@@ -28,8 +28,9 @@ public:
         const char* tab = "ButtonBGDarkGreen";
         const char* body = "ButtonBGDarkLightBlue3Corner";  // null: the window draws its own body
         UICloseButton::Type cross = UICloseButton::BLUE;
-        Color titleOutline = 0xff304300;
-        float tabWidth = 0;  // 0: as wide as the title needs
+        float letters = 20;          // size of the title
+        Color outline = 0xff304300;  // of the title: a dark shade of the tab
+        float tabWidth = 0;          // 0: as wide as the title needs
     };
     // The size includes the tab. Without a title there is no tab.
     ScreenWindow(std::string title, float width, float height) : ScreenWindow(title, width, height, Look()) {}
