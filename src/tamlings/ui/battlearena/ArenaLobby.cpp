@@ -128,36 +128,44 @@ void ArenaLobby::take(const Value& data) {
         if (const Value told = data.at(part); !told.isNull()) news.set(part, told);
     G::player->update(news);
     showTeam();
-    if (!offersHeal_ && G::player->activeTeamInjured()) {
-        offersHeal_ = heal_->visible = true;
-        tweenFrom(heal_, 0.25, {.y = heal_->y + 30, .alpha = 0});
-        tween(join_, 0.25, {.y = join_->y + room_});
-    }
+    if (!offersHeal_ && G::player->activeTeamInjured()) offerHeal(true);
     join_->setDisabled(false);
 }
 
-// ---- healing
+// ---- its buttons
 
-void ArenaLobby::addHeal(float x, float y, float room) {
-    room_ = room;
-    heal_ = put(make<core::UIBitmapButton>("ButtonBGLightGreen", 150, 40), x, y);
-    heal_->face->icon("IconCurrencyPlatinum", 21, 18, core::Middle, 0.8f);
-    heal_->face->text("Instant Heal", 85, 18, 16, White)->maxWidth = 108;
+void ArenaLobby::addButtons(const Way& heal, const Ref<core::UIBitmapButton>& join, const Way& joins) {
+    healWay_ = heal;
+    heal_ = put(make<core::UIBitmapButton>("ButtonBGLightGreen", 150, 40), heal.rest.x, heal.rest.y);
+    heal_->face->icon("IconCurrencyPlatinum", 18, 18, core::Middle, 20.f / 32);
+    heal_->face->text("Instant Heal", 86, 18, 16, White)->maxWidth = 108;
     heal_->visible = false;
     heal_->on(Click, this, [this] { healTeam(*this, arena_.cannotPay); });
     // The team can also be healed elsewhere: in the popup above the lobby after a lost fight.
     G::player->signalUpdated.add(this, [this] {
-        if (offersHeal_ && !G::player->activeTeamInjured()) {
-            offersHeal_ = false;
-            tween(heal_, 0.25, {.fade = 0});
-            tween(join_, 0.25, {.y = join_->y - room_});
-        }
+        if (offersHeal_ && !G::player->activeTeamInjured()) offerHeal(false);
     });
     const auto price = [] {
         return make<TooltipCurrencyBalance>(Currency::Platinum, G::purchasePrices->completeHeal,
                                             "Instant Heal for:");
     };
     TooltipManager::addSpecialTooltip(heal_.get(), price, {15, 15});
+
+    joinWay_ = joins;
+    join_ = put(join, joins.rest.x, joins.rest.y);
+    join_->setDisabled(true);
+    join_->resetOnRemoved = false;
+    join_->on(Click, this, [this] { this->join(); });
+}
+void ArenaLobby::offerHeal(bool yes) {
+    const auto slide = [yes](const Ref<core::UIBitmapButton>& button, const Way& way) {
+        const Point to = yes ? way.apart : way.rest;
+        return tween(button, 0.25, {.x = to.x, .y = to.y});
+    };
+    offersHeal_ = yes;
+    if (yes) heal_->visible = true;
+    slide(join_, joinWay_);
+    slide(heal_, healWay_)->then(this, [this] { heal_->visible = offersHeal_; });
 }
 
 // ---- into a fight
@@ -176,12 +184,6 @@ void startFight(const Arena& arena, const FightData& match) {
     app().stage->emit(TamlingsFightEvent::START_BATTLE_ARENA_FIGHT, start);
 }
 
-void ArenaLobby::addJoin(const Ref<core::UIBitmapButton>& button) {
-    join_ = button;
-    join_->setDisabled(true);
-    join_->resetOnRemoved = false;
-    join_->on(Click, this, [this] { join(); });
-}
 std::string ArenaLobby::whyNot() const {
     const TamlingsPlayer& player = *G::player;
     const std::string arena = arena_.name;

@@ -23,8 +23,11 @@ protected:
         bool looksRight = false;
     };
     void build(const Rect& floor, const std::string& background, const std::vector<Place>& places);
-    void addHeal(float x, float y, float room = 0);  // room: how far it moves the other button down
-    void addJoin(const Ref<core::UIBitmapButton>& button);
+    // Both buttons lie in one place, and slide apart while the team can be healed.
+    struct Way {
+        Point rest, apart;
+    };
+    void addButtons(const Way& heal, const Ref<core::UIBitmapButton>& join, const Way& joins);
     void onEnter() override;
     virtual void load();
     // Asks for everything again when a new day or week begins.
@@ -33,6 +36,7 @@ protected:
 private:
     void take(const Value& data);  // the player's state
     void showTeam();
+    void offerHeal(bool yes);
     std::string whyNot() const;  // why the team may not fight here
     void join();
 
@@ -41,7 +45,7 @@ private:
     std::vector<Ref<AnimatedTamlingSprite>> team_;  // in the order of the team
     std::vector<Place> places_;
     Ref<core::UIBitmapButton> heal_, join_;
-    float room_ = 0;
+    Way healWay_, joinWay_;
     bool offersHeal_ = false;
     int reset_ = 0;
 };

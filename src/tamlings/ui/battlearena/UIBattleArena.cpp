@@ -19,48 +19,49 @@ static std::string wins(const TamlingsFriend& person) {
 }
 
 UIBattleArena::UIBattleArena() : ArenaLobby(weeklyArena, realmName() + " Stadium", 730, 614) {
-    build({14, 54, 442, 420}, G::game,
-          {{148, 400, 200, 220}, {308, 400, 200, 207}, {100, 290, 200, 195}, {342, 290, 200, 195}});
+    build({14, 46, 442, 389}, G::game,
+          {{148, 369, 200, 220}, {308, 369, 200, 207}, {100, 275, 200, 195}, {342, 275, 200, 195}});
     buildCard();
-    rewards_ = put(make<UIBattleArenaRewardPanel>(), 14, 474);
+    rewards_ = put(make<UIBattleArenaRewardPanel>(), 14, 435);
     buildPeople();
-    addHeal(160, 142);
-    addJoin(
-        put(make<UILabelButtonNew>(UILabelButtonNew::RED, 239, 42, "Join a Battle Now!", 20.f), 472, 561));
+    addButtons({{289, 568}, {165, 568}},
+               make<UILabelButtonNew>(UILabelButtonNew::RED, 239, 42, "Join a Battle Now!", 20.f),
+               {{245, 567}, {325, 567}});
 }
 
 void UIBattleArena::buildCard() {
-    inset(14, 54, 442, 78);
-    frame("ContentBGLight", 24, 64, 56, 56);
-    portrait_ = put(make<ContentPicture>(core::RemotePicture::Fit{.width = 50, .height = 50}), 52, 92);
+    frame("ContentBG", 14, 46, 442, 78);
+    frame("ContentBGLight", 24, 57, 56, 56);
+    portrait_ = put(make<ContentPicture>(core::RemotePicture::Fit{.width = 50, .height = 50}), 52, 85);
     portrait_->anywhere = true;
     const auto line = [this](auto words) {
         return [this, words] { return selected_ ? words(*selected_) : std::string(); };
     };
     const auto name =
-        text(line([](const TamlingsFriend& p) { return p.name; }), 92, 82, 24, White, Align::Left);
-    name->maxWidth = 200;
+        text(line([](const TamlingsFriend& p) { return p.name; }), 90, 66, 24, White, Align::Left);
+    name->maxWidth = 360;
     name->cuts = true;
     text(line([](const TamlingsFriend& person) {
              return "Lifetime: " + std::to_string(person.winsPvP) + "-" + std::to_string(person.lossesPvP);
          }),
-         92, 108, 13, Pale, Align::Left);
-    frame("ContentBGDarker", 300, 64, 146, 58);
-    text("Wins (" + realmName() + ")", 373, 76, 10.5f, Faint)->maxWidth = 134;
-    text(line(wins), 373, 100, 22, Gold)->maxWidth = 130;
+         90, 98, 12, Pale, Align::Left);
+    frame("ContentBGDark", 300, 80, 146, 38);
+    text("Wins (" + realmName() + ")", 373, 90, 10.5f, Pale)->maxWidth = 134;
+    text(line(wins), 373, 106, 16, Gold)->maxWidth = 115;
 }
 
 // ---- the leaderboard
 
 void UIBattleArena::buildPeople() {
-    frame("ButtonBGLightBlue", 468, 54, 247, 31);
-    icon("ShopCategorySelectedArrow", 578, 82, core::Corner);
-    text("This Week", 591, 67, 14, White);
-    list_ = put(make<PagedView<PersonRow>>(1, 6, 0.f, 67.f), 468, 95);
-    list_->addArrows(list_->put(make<UINavigationButton>(UINavigationButton::UP), 92, 399),
-                     list_->put(make<UINavigationButton>(UINavigationButton::DOWN), 128, 399));
+    inset(464, 46, 255, 517);
+    frame("ButtonBGLightBlue", 468, 49, 247, 31);
+    icon("ShopCategorySelectedArrow", 578, 77, core::Corner);
+    text("This Week", 591, 62, 12, White);
+    list_ = put(make<PagedView<PersonRow>>(1, 6, 0.f, 70.f), 468, 89);
+    list_->addArrows(list_->put(make<UINavigationButton>(UINavigationButton::UP), 92, 413),
+                     list_->put(make<UINavigationButton>(UINavigationButton::DOWN), 128, 413));
     list_->signalChosen.add(this, [this](const Person& row) { select(order_[size_t(row.place - 1)]); });
-    put(make<UILabelButtonNew>(UILabelButtonNew::BLUE, 239, 33, "Invite Your Friends!", 14.f), 472, 520)
+    put(make<UILabelButtonNew>(UILabelButtonNew::BLUE, 239, 33, "Invite Your Friends!", 14.f), 472, 527)
         ->on(Click, this, [] {
             if (Purchaser::inviteFriends) Purchaser::inviteFriends();
         });

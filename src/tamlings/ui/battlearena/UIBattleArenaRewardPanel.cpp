@@ -9,7 +9,7 @@
 
 namespace tamlings {
 
-constexpr float barX = 14, barY = 72, barWidth = 339, barHeight = 17;
+constexpr float barX = 14, barY = 67, barWidth = 339, barHeight = 17;
 
 static int winsThisWeek() {
     const WeeklyStats& stats = TamlingsGlobals::player->weeklyStats;
@@ -22,9 +22,9 @@ static std::string counted(int64_t number, const char* unit) {
 UIBattleArenaRewardPanel::UIBattleArenaRewardPanel()
     : bar_(make<Shape>()), marks_(make<core::Panel>()), prize_(make<core::Panel>()) {
     frame("ContentBGDark", 0, 0, 442, 128);
-    text("This Week's Reward", 16, 20, 18, Gold, Align::Left)->maxWidth = 190;
-    text([this] { return timeLeft(); }, 430, 21, 12, Faint, Align::Right)->maxWidth = 220;
-    put(prize_, 364, 38);
+    text("This Week's Reward", 16, 19, 18, Gold, Align::Left)->maxWidth = 330;
+    text([this] { return timeLeft(); }, 221, 115, 12, Faint)->maxWidth = 418;
+    put(prize_, 364, 19);
     put(bar_, barX, barY);
     add(marks_);
     prize_->put(make<Rays>(60.f), 33, 33);
@@ -54,13 +54,13 @@ void UIBattleArenaRewardPanel::init(BattleArenaInfo info) {
     marks_
         ->text("Win " + std::to_string(best->streak) + " Battles this week to win " + upperCase(best->name) +
                    "!",
-               183, 110, 14, White)
-        ->maxWidth = 340;
+               221, 98, 12, White)
+        ->maxWidth = 418;
     for (const TamlingsReward& reward : info_.rewards) {
         if (reward.streak >= best->streak || reward.streak <= 0) continue;
         const float x = barX + std::round(float(reward.streak) / float(best->streak) * (barWidth - 4)) - 11;
         const std::string wins = std::to_string(reward.streak);
-        const auto box = marks_->put(make<core::UIBitmapButton>(), x, 48);
+        const auto box = marks_->put(make<core::UIBitmapButton>(), x, 43);
         box->hand = box->sounds = false;
         const auto tick = box->face->icon("CheckmarkGreenLarge", 4, -10, core::Corner, 22.f / 41);
         tick->visible = false;

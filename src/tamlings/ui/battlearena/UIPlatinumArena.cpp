@@ -22,10 +22,9 @@ SilverArena::SilverArena(const Arena& arena, const std::string& title, const std
     icon("PlatinumArenaFrame", 0, 39, core::Corner)->pointer = false;  // above the floor
     frame("ButtonBGDarkLightBlue3Corner", 0, 506, 735, 114);
     frame("ContentBGDark3Corner", 12, 518, 370, 90);
-    addHeal(484, 511, 19);
-    const auto button = put(make<core::UIBitmapButton>("PlatinumArenaJoinButtonBG", 306, 60), 406, 532);
+    const auto button = make<core::UIBitmapButton>("PlatinumArenaJoinButtonBG", 306, 60);
     button->face->text(join, 153, 28, 19, White)->maxWidth = 224;
-    addJoin(button);
+    addButtons({{484, 542}, {484, 511}}, button, {{406, 532}, {406, 551}});
 }
 
 // ---- platinum

@@ -9,16 +9,16 @@ PersonRow::PersonRow() : UIBitmapButton("ButtonBGLightBlue2", rowWide, rowHigh) 
     bright = {1.1f, 1.1f, 1.1f};
     resetOnRemoved = false;
     offWhile = [this] { return chosen; };
-    rank_ = face->put(make<core::Panel>(), 7, 22);
-    rank_->add(make<Shape>())->fill(White).roundRect(0, 0, 18, 18, 4);
-    place_ = rank_->plain("", 9, 9, 12, Slate, Align::Center);
-    place_->maxWidth = 17;
-    face->frame("ContentBGLight", 32, 6, 50, 50);
-    nobody_ = face->icon("FriendSilhouette", 57, 31, core::Middle, 0.88f);
-    portrait_ = face->put(make<ContentPicture>(core::RemotePicture::Fit{.width = 44, .height = 44}), 57, 31);
+    rank_ = face->put(make<core::Panel>(), 4, 23);
+    rank_->add(make<Shape>())->fill(White).roundRect(0, 0, 16, 16, 4);
+    place_ = rank_->plain("", 8, 8, 10, Slate, Align::Center);
+    place_->maxWidth = 19;
+    face->frame("ContentBGLight", 22, 8, 46, 46);
+    nobody_ = face->icon("FriendSilhouette", 45, 31, core::Middle, 0.8f);
+    portrait_ = face->put(make<ContentPicture>(core::RemotePicture::Fit{.width = 40, .height = 40}), 45, 31);
     portrait_->anywhere = true;
-    name_ = face->plain("", 92, 20, 16);
-    words_ = face->plain("", 92, 42, 16);
+    name_ = face->plain("", 73, 20, 14);
+    words_ = face->plain("", 73, 42, 16);
     medal_ = face->put(make<Picture>(), 201, 5);
 }
 void PersonRow::look(State state) {
@@ -32,7 +32,7 @@ void PersonRow::look(State state) {
     nobody_->visible = !portrait_->bitmap();
     name_->text = person_.name;
     words_->text = person_.words;
-    name_->maxWidth = words_->maxWidth = winner ? 104 : 147;  // leaves room for the medal
+    name_->maxWidth = words_->maxWidth = winner ? 128 : 171;  // leaves room for the medal
     name_->style.color = chosen ? Color(0xff22592f) : Slate;
     words_->style.color = chosen ? Color(0xff2f7a30) : Steel;
     UIBitmapButton::look(state);
