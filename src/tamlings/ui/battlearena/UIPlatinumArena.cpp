@@ -33,7 +33,7 @@ UIPlatinumArena::UIPlatinumArena()
     : SilverArena(platinumArena, realmName() + " Platinum Arena", G::game, "Join a Platinum Battle Now!") {
     frame("ContentBGDark3Corner", 158, 78, 420, 78);
     text("Platinum Earnings", 368, 95, 17, Gold);
-    put(bar, 188, 115);
+    put(bar, 204, 115);
     const auto area = [this](const Fn<std::string()>& says, float width) {
         const auto part = bar->put(make<Box>(0.f, 22.f, Color(0x01000000)), 0, 0);
         TooltipManager::addTooltip(part.get(), says, TooltipManager::Below, width);
@@ -46,9 +46,7 @@ UIPlatinumArena::UIPlatinumArena()
         },
         200);
     locked_ = area([] { return "LOCKED - Unlock with the Battlemaster Trait"; }, 150);
-    const auto more = put(make<core::UIBitmapButton>(), 186, 125);
-    more->body->x = more->body->y = -18;
-    more->face->icon("IconCurrencyPlatinum", 18, 18, core::Middle, 1.2f);
+    const auto more = put(make<core::UIBitmapButton>(picture("IconCurrencyPlatinum")), 170, 110);
     more->on(Click, this, [] { Purchaser::purchaseValor(); });
     TooltipManager::addTooltip(more.get(), "Click to get more Platinum", TooltipManager::Below);
     buildBonuses();
@@ -62,7 +60,7 @@ void UIPlatinumArena::buildBonuses() {
         const auto box = slot->put(
             make<core::UIBitmapButton>(picture("PlatinumArenaBonusBox" + std::to_string(wins))), 4, 4);
         box->hand = box->sounds = false;
-        const auto tick = slot->icon("CheckmarkGreenLarge", 42, 8, core::Middle, 0.6f);
+        const auto tick = slot->icon("CheckmarkGreenLarge", 42, 8, core::Middle, 24.f / 41);
         slot->text("in a row", 27, 60, 10, Pale);
         TooltipManager::addTooltip(
             slot.get(),
@@ -77,7 +75,7 @@ void UIPlatinumArena::buildBonuses() {
     }
     text("My Streak", 300, 529, 15, Gold);
     frame("ContentBGDarker", 239, 542, 121, 50);
-    text([] { return std::to_string(G::player->weeklyStats.valorCurrentStreak); }, 300, 567, 28, White);
+    text([] { return std::to_string(G::player->weeklyStats.valorCurrentStreak); }, 300, 567, 21, White);
 }
 void UIPlatinumArena::paint(Recorder& recorder) {
     const TamlingsPlayer& player = *G::player;
@@ -106,10 +104,11 @@ UIDailyArena::UIDailyArena()
     resets->frame("ButtonBGGoldTall", 0, 0, 190, 67);
     resets->clipped = true;
     resets->scroll = {0, 28, 190, 39};
-    resets
-        ->text([this] { return day_.over() ? std::string() : "Resets in " + core::formatTime(day_.left()); },
-               95, 46, 17, White)
-        ->maxWidth = 174;
+    const auto left = resets->text(
+        [this] { return day_.over() ? std::string() : "Resets in " + core::formatTime(day_.left()); }, 12, 46,
+        17, White, Align::Left);
+    left->maxWidth = 168;
+    left->style.outlineColor = Brown;
     frame("ContentBGDark3Corner", 148, 78, 440, 78);
     icon("DailyArenaMysteryIcon", 190, 98);
     text("Win Today's Mystery Tamling!", 216, 96, 20, Gold, Align::Left);
