@@ -28,7 +28,7 @@ UIBattleArenaSearching::UIBattleArenaSearching(const std::string& arena)
       words_(text(nextLine(), 0, -88, 20, White)),
       bar_(put(make<Shape>(), 0, -124)) {
     title->y = -162;
-    signs->y = -5;
+    signs->y = 0;
     signs->below = 15;
     button->y = 124;
     words_->style.wrap = 560;
