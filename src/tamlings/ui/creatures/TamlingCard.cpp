@@ -15,9 +15,10 @@ TamlingCard::TamlingCard()
     all_->frame("ContentBGDarker", 6, 4, 60, 63);
     portrait_ = all_->put(make<ContentPicture>(core::RemotePicture::Fit{.at = Corner}), 11, 10);
     level_ = all_->put(make<LevelBadge>(), 49, 51);
-    element_ = all_->put(make<ContentPicture>(core::RemotePicture::Fit{.at = Corner}), 132, 5);
-    name_ = all_->put(make<core::Text>("", TextStyle{.size = 12}), 68, 20);
-    name_->maxWidth = 62;
+    all_->add(make<Shape>())->fill(Ink).circle(145, 17, 13);
+    element_ = all_->put(make<ContentPicture>(core::RemotePicture::Fit{.width = 25, .height = 24}), 145, 17);
+    name_ = all_->put(make<core::Text>("", TextStyle{.size = 11}), 68, 20);
+    name_->maxWidth = 64;
     health_ = all_->put(make<UIFightResultsTamlingHealthBar>(84.f, true), 69, 37);
 
     bright = {1.2f, 1.1f, 1};

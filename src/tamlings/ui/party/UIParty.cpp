@@ -11,9 +11,9 @@
 namespace tamlings {
 
 constexpr int teamSize = 4;
-constexpr float slotStep = 178, slotMiddle = 205;
+constexpr float slotStep = 178, slotMiddle = 190;
 
-static Point homeOf(int slot) { return {103 + slotStep * float(slot), slotMiddle}; }
+static Point homeOf(int slot) { return {105 + slotStep * float(slot), slotMiddle}; }
 static void flyTo(DisplayObject& tile, Point home) {
     tween(&tile, 0.2, {.x = home.x, .y = home.y}, {.ease = Ease::StrongOut});
 }
@@ -33,16 +33,23 @@ UIParty::UIParty(bool orderOnly, bool shortMode)
             *tile, *this, this, [this, t = tile.get()] { reorder(*t); },
             [this, t = tile.get()] { letGo(*t); });
         tiles_.push_back(tile);
-        slots_.push_back(add(make<UIPartyOverlay>(Rect{16 + slotStep * float(slot), 105, 175, 201},
-                                                  Corners{8, 8, 8, 8}, UIPartyOverlay::Shade{166, 102})));
+        slots_.push_back(
+            add(make<UIPartyOverlay>(Rect{16 + slotStep * float(slot), 105, 175, 201}, Corners{8, 8, 8, 8},
+                                     UIPartyOverlay::Shade{166, 102}, UIPartyOverlay::Letters{15, 60})));
     }
-    remove_ = add(make<UIPartyOverlay>(Rect{19, 320, 703, shortMode ? 174.f : 264.f}, Corners{0, 0, 4, 4},
-                                       UIPartyOverlay::Shade{166, 204}));
+    remove_ = add(make<UIPartyOverlay>(Rect{18, 316, 703, shortMode ? 174.f : 264.f}, Corners{0, 0, 4, 4},
+                                       UIPartyOverlay::Shade{166, 204},
+                                       UIPartyOverlay::Letters{20, shortMode ? 74.f : 119.f}));
     remove_->setMessage("Drag Here to Remove");
 
-    if (!orderOnly) letCardsJoin();
-    for (const auto& card : grid_->cells)
-        if (orderOnly) TooltipManager::offWhile(*card, [] { return "Visit your House to swap your party"; });
+    if (!orderOnly)
+        letCardsJoin();
+    else
+        for (const auto& card : grid_->cells) {
+            card->offWhile = [] { return true; };
+            TooltipManager::addTooltip(card.get(), "Visit your House to swap your party",
+                                       TooltipManager::AtPointer, 150);
+        }
 }
 void UIParty::build() {
     const float foot = shortMode_ ? 492 : 582;
@@ -59,7 +66,7 @@ void UIParty::build() {
     add(make<Picture>(whole->part({0, 0, whole->width(), high - edge})))->y = 40;
     add(make<Picture>(whole->part({0, whole->height() - edge, whole->width(), edge})))->y =
         float(40 + high - edge);
-    text("Click and Drag to Change the Order of Your Team", 370, 78, 15);
+    text("Click and Drag to Change the Order of Your Team", 370, 78, 15, White);
     for (int slot = 0; slot < teamSize; ++slot) {
         icon("PartyTamlingBG", 16 + slotStep * float(slot), 105, core::Corner);
         text(std::to_string(slot + 1), 28 + slotStep * float(slot), 117, 14, Gold);
@@ -131,7 +138,7 @@ void UIParty::swapItems(UIPartyActiveTamling& tile, UIPartyActiveTamling& neighb
 }
 void UIParty::reorder(UIPartyActiveTamling& tile) {
     const Point at{tile.x, tile.y};
-    const bool inRow = at.y > 88 && at.y < 284 && at.x > 16 && at.x < 725;
+    const bool inRow = at.y > 73 && at.y < 269 && at.x > 16 && at.x < 725;
     if (!orderOnly_) remove_->highlight(inRow ? Point{-1, -1} : at);
     if (!inRow) return;
     const int target = std::clamp(int(std::lround((at.x - homeOf(0).x) / slotStep)), 0, teamSize - 1);

@@ -6,20 +6,26 @@ namespace tamlings {
 constexpr int grownUp = 20;  // from this level on, the house shows creatures at full size
 
 UIPartyActiveTamling::UIPartyActiveTamling()
-    : figure_(put(make<TamlingSprite>(139.f, 108.f), 0, 4)),
-      empty_(put(make<core::Panel>(), -82, 1)),
-      card_(put(make<TamlingCard>(), -80, 2)) {
-    empty_->icon("PartyCaptureMoreBG", 0, 0, core::Corner);
-    empty_->text("Add Tamling", 82, 38, 13, Faint);
+    : figure_(put(make<TamlingSprite>(139.f, 108.f), -2, 19)),
+      empty_(text("Add Tamling", -2, 24, 16, White)),
+      card_(put(make<TamlingCard>(), -82, 17)) {
     hand = true;
     card_->sounds = false;  // figure and card act as one button
-    on(Over, this, [] { core::playInterfaceSound("button_roll"); });
+    card_->bright = {};
+    on(Over, this, [this] {
+        color = {1.2f, 1.1f, 1};
+        core::playInterfaceSound("button_roll");
+    });
+    on(Out, this, [this] { color = {}; });
     on(Press, this, [] { core::playInterfaceSound("button_click"); });
 }
 void UIPartyActiveTamling::init(const Ref<Tamling>& creature) {
     figure_->visible = card_->visible = bool(creature);
     empty_->visible = !creature;
-    if (creature) figure_->init(creature, true, creature->level >= grownUp);
+    if (creature)
+        figure_->init(creature, false, creature->level >= grownUp);
+    else
+        color = {};
     card_->init(creature);
     pointer = pointerChildren = bool(creature);
 }
@@ -29,11 +35,11 @@ static Ref<Shape> shade(Rect area, const Corners& corners, int darkness) {
     shape->fill(Color(uint32_t(darkness) << 24)).roundRect(0, 0, area.w, area.h, corners);
     return shape;
 }
-UIPartyOverlay::UIPartyOverlay(Rect area, const Corners& corners, Shade dark)
+UIPartyOverlay::UIPartyOverlay(Rect area, const Corners& corners, Shade dark, Letters letters)
     : area_(area),
       normal_(add(shade(area, corners, dark.normal))),
       lit_(add(shade(area, corners, dark.highlighted))),
-      message_(paragraph("", area.w / 2, area.h * 0.38f, std::min(area.w - 44, 300.f), 17, White)) {
+      message_(paragraph("", area.w / 2, letters.below, std::min(area.w - 44, 300.f), letters.size, White)) {
     x = area.x;
     y = area.y;
     visible = pointer = pointerChildren = false;

@@ -14,7 +14,7 @@ public:
 
 private:
     const Ref<TamlingSprite> figure_;
-    const Ref<core::Panel> empty_;
+    const Ref<core::Text> empty_;
     const Ref<TamlingCard> card_;
 };
 
@@ -25,7 +25,11 @@ public:
     struct Shade {
         int normal, highlighted;
     };
-    UIPartyOverlay(Rect area, const Corners& corners, Shade shade);
+    // Its message: the size of the letters, and how far their middle lies below the upper edge.
+    struct Letters {
+        float size, below;
+    };
+    UIPartyOverlay(Rect area, const Corners& corners, Shade shade, Letters letters);
     void setMessage(std::string message) { message_->text = std::move(message); }
     bool highlighted() const { return highlighted_; }
     void highlight(Point at) { highlight(area_.has(at)); }  // lit if the point, in its parent, is on it
