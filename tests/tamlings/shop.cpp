@@ -69,7 +69,7 @@ TEST_CASE("shop: potions are bought, used and sold, and the gold agrees with the
 
     d.open(request<TamlingsUIEvent::OPEN_INVENTORY>);
     d.shot("inventory");
-    CHECK(d.shows("x" + std::to_string(before + 2)));
+    CHECK(d.shows(std::to_string(before + 2)));
     d.press("USE");
     if (d.shows("Okay")) d.press("Okay");  // no Tamling is hurt
     CHECK(G::player->inventoryNew->filtered("potion").at(0)->itemCount() >= d.carried("101"));

@@ -29,7 +29,7 @@ void InventoryPanel::init(const Ref<InventoryItem>& item) {
 void InventoryPanel::draw(core::Panel& to) {
     const auto count = [&](float x, float y) {
         to.icon("InventoryItemPanelCountBG", x, y, Corner);
-        to.text([item = item_] { return "x" + std::to_string(item->itemCount()); }, x + 16, y + 9, 11, White)
+        to.text([item = item_] { return std::to_string(item->itemCount()); }, x + 16, y + 9, 12, White)
             ->maxWidth = 25;
     };
     if (item_->category == "relic") {
@@ -40,12 +40,14 @@ void InventoryPanel::draw(core::Panel& to) {
     }
     if (item_->isFightUsable && !item_->isWorldUsable) {  // the label sticks out below the panel
         to.icon("InventoryItemPanelBattleOnlyBG", 139, 81, core::Middle);
-        to.text("Use in Battle Only", 139, 81, 11, White);
+        to.text("Use in Battle Only", 139, 81, 10, White);
     }
     to.frame("ButtonBGLightBlue", 0, 0, 215, 74);
     to.put(make<ItemTile>(), 4, 3)->path = item_->sprite;
-    to.plain(item_->name, 74, 17, 15, Slate)->maxWidth = 134;
-    to.plain(item_->descriptionShort, 74, 42, 12, Steel, Align::Left, 136)->maxHeight = 32;
+    to.plain(item_->name, 68, 17, 15, Slate)->maxWidth = 130;
+    const auto words = to.plain(item_->descriptionShort, 68, 0, 11, Steel, Align::Left, 142);
+    words->maxHeight = 48;
+    words->y = 28 + words->height() / 2;
     count(-5, 53);
     if (item_->category == "potion")
         to.put(make<ShopPanelItemMinLevel>(), 203, -5)->level = item_->minTamlingLevel;
@@ -81,8 +83,7 @@ void InventoryPanel::use() {
 
 // ---- the inventory ------------------------------------------------------------------------------
 
-UIInventory::UIInventory() : ScreenWindow("Inventory", 735, 575) {
-    inset(9, 135, 717, 428);
+UIInventory::UIInventory() : ScreenWindow("Inventory", 735, 580) {
     float x = 308;
     for (Currency currency : {Currency::Gold, Currency::Platinum, Currency::TamlingGems}) {
         put(make<UIShopCurrency>(currency), x, 50);
@@ -103,7 +104,7 @@ void UIInventory::layOut() {
         return cell;
     };
     grid_ = put(make<PagedView<InventoryPanel>>(3, 3, relics ? 241 : 245, relics ? 127 : 130, makeCell),
-                relics ? 17 : 15, relics ? 150 : 154);
+                relics ? 17 : 15, relics ? 150 : 155);
     grid_->addArrows(grid_->put(make<UINavigationButton>(UINavigationButton::PREV_ITEM), 8, 380),
                      grid_->put(make<UINavigationButton>(UINavigationButton::NEXT_ITEM), 675, 380));
 }
