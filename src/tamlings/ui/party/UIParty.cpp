@@ -73,6 +73,7 @@ void UIParty::build() {
     }
 
     grid_ = put(make<PagedView<TamlingCard>>(4, shortMode_ ? 2 : 3, slotStep, 84.f), 24, 324);
+    for (const auto& card : grid_->cells) card->pressIn = false;
     grid_->mayHaveMore = true;
     const float arrows = shortMode_ ? 40 : 80;
     grid_->addArrows(grid_->put(make<UINavigationButtonLarge>(UINavigationButton::PREV_ITEM), -70, arrows),

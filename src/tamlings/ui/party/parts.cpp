@@ -11,6 +11,7 @@ UIPartyActiveTamling::UIPartyActiveTamling()
       card_(put(make<TamlingCard>(), -82, 17)) {
     hand = true;
     card_->sounds = false;  // figure and card act as one button
+    card_->pressIn = false;
     card_->bright = {};
     on(Over, this, [this] {
         color = {1.2f, 1.1f, 1};
