@@ -80,8 +80,7 @@ void PopupAcceptGiftsPanel::draw(int count) {
     row_->icon(kindOf(name_).icon, 28, 23, core::Middle, 0.92f);
     float x = 58;
     if (name_ != "neighbor") x += row_->plain("You've received", x, 23, 14)->width() + 8;
-    const Color color = count > 0 ? Gold : White;
-    x += row_->text(std::to_string(count), x, 22, 22, color, Align::Left)->width() + 8;
+    x += row_->text(std::to_string(count), x, 23, 18, White, Align::Left)->width() + 8;
     row_->plain(inWords(channel_, count), x, 23, 16)->maxWidth = 292 - x;
 }
 void PopupAcceptGiftsPanel::accept() {
@@ -93,7 +92,8 @@ void PopupAcceptGiftsPanel::accept() {
     Purchaser::callJavascript("AcceptChannel", {name_});
 }
 
-PopupAcceptGiftsNew::PopupAcceptGiftsNew(const Value& channels) : ScreenWindow("Welcome Back", 458, 516) {
+PopupAcceptGiftsNew::PopupAcceptGiftsNew(const Value& channels)
+    : ScreenWindow("Welcome Back", 458, 516, {.letters = 22}) {
     text("Here's what happened while you were away:", 229, 71, 15, White);
     std::vector<Value> told = channels.items();
     for (size_t i = 0; i < always; ++i) {
@@ -107,18 +107,6 @@ PopupAcceptGiftsNew::PopupAcceptGiftsNew(const Value& channels) : ScreenWindow("
         y += row->above();
         put(row, 13, y);
         y += 59;
-        row->alpha = 0;
-        rows_.push_back(row);
-    }
-}
-void PopupAcceptGiftsNew::onEnter() {
-    ScreenWindow::onEnter();
-    float later = 0;
-    for (const auto& row : rows_) {
-        const float rest = row->x;
-        row->x += 60;
-        tween(row, 0.25, {.x = rest, .alpha = 1}, {.delay = later});
-        later += 0.05f;
     }
 }
 // Only the server knows what the gifts have changed, even if none was accepted.

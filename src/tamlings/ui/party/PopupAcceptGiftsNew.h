@@ -23,9 +23,7 @@ public:
     explicit PopupAcceptGiftsNew(const Value& channels);
 
 private:
-    void onEnter() override;
     void onClosed() override;
-    std::vector<Ref<PopupAcceptGiftsPanel>> rows_;
 };
 
 }  // namespace tamlings
