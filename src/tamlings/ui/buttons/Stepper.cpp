@@ -6,7 +6,7 @@ namespace tamlings {
 
 Stepper::Stepper(int least, int most) : least_(least), most_(std::max(least, most)), value_(least) {
     frame("ContentBGDarker", 0, 29, 60, 63);
-    text([this] { return std::to_string(value_); }, 30, 60, 30, White)->maxWidth = 52;
+    text([this] { return std::to_string(value_); }, 30, 60, 22, White)->maxWidth = 52;
     const auto arrow = [this](UINavigationButton::Type type, float y, int way) {
         const auto button = put(make<UINavigationButtonLarge>(type), 0, y);
         button->offWhile = [this, way] { return way > 0 ? value_ >= most_ : value_ <= least_; };

@@ -14,14 +14,13 @@ using G = TamlingsGlobals;
 
 UIShopAmount::UIShopAmount(const Ref<ShopItem>& item, Currency currency, const Ref<ShopItemInventory>& owned,
                            bool sell, const char* what)
-    : ScreenWindow((sell ? "Sell " : "Buy ") + std::string(what), 304, 282),
+    : ScreenWindow((sell ? "Sell " : "Buy ") + std::string(what), 304, 282, {.letters = 18}),
       item_(item),
       currency_(currency),
       owned_(owned),
       selling_(sell) {
-    paragraph(std::string("How many would you like to ") + (sell ? "sell" : "buy") + "?", 152, 72, 200, 18,
-              White)
-        ->style.leading = -2;
+    plain(std::string("How many would you like to ") + (sell ? "sell" : "buy") + "?", 152, 72, 18, Ink,
+          Align::Center, 190);
     put(make<ItemTile>(), 58, 131)->path = item->sprite;
     text(item->title, 88, 206, 13, Pale)->maxWidth = 112;
     amount_ = put(make<Stepper>(1, sell ? std::max(1, item->count) : 99), 180, 102);
@@ -29,7 +28,7 @@ UIShopAmount::UIShopAmount(const Ref<ShopItem>& item, Currency currency, const R
         [this] {
             return std::string("Total ") + (selling_ ? "earnings: " : "cost: ") + core::formatNumber(total());
         },
-        140, 239, 17, White);
+        140, 239, 16, 0xffc3d3e0);
     total_->maxWidth = 230;
     coin_ = icon(currencyInfo(currency).icon, 0, 239, core::Middle, 0.75f);
     const auto button = put(
