@@ -17,6 +17,7 @@ using Button = UILabelButtonNew;
 
 // Positions: the left edge of the column, the tops of its body and tab, and where pages slide out.
 static constexpr float left = -284, top = -186, tabTop = -226, pageLeft = left + 222;
+static constexpr Color greenOutline = 0xff304300;  // of the title, and of the rank on its tab
 
 struct PageTab {
     const char *icon, *tooltip, *title;
@@ -30,17 +31,17 @@ static constexpr PageTab pageTabs[] = {{"TabIconAvatar", "Change Appearance", "A
 namespace {
 class UIPlayerTabButton : public core::UIBitmapButton {
 public:
-    explicit UIPlayerTabButton(const PageTab& tab) : UIBitmapButton("ButtonBGDarkLightBlue", 64, 50) {
-        chosenPicture = stretched("ButtonBGLightBlue", 64, 50);
-        face->icon(tab.icon, 27, 23);
+    explicit UIPlayerTabButton(const PageTab& tab) : UIBitmapButton("ButtonBGDarkLightBlue", 57, 47) {
+        face->icon(tab.icon, 9, 5, core::Corner);
         if (&tab == &pageTabs[UIPlayerPage::Rank])
-            face->text([] { return std::to_string(G::player->level); }, 27, 23, 14, White);
+            face->text([] { return std::to_string(G::player->level); }, 27, 23, 14, White)
+                ->style.outlineColor = greenOutline;
         TooltipManager::addTooltip(this, tab.tooltip);
     }
 
 protected:
     void look(State state) override {
-        UIBitmapButton::look(state);
+        UIBitmapButton::look(chosen ? State::Over : state);
         body->x = chosen ? -7 : 0;
     }
 };
@@ -106,8 +107,10 @@ void UIPlayer::showColumn(Page page) {
     const bool maker = page == Page::Appearance;
     page_ = page;
     column_->removeAll();
-    column_->frame("ButtonBGDarkGreen", 5, tabTop - top, 172, 62);
-    column_->text(pageTabs[page].title, 91, tabTop - top + 20, 20, White)->maxWidth = 152;
+    column_->frame("ButtonBGDarkGreen", 5, tabTop - top, 162, 62);
+    const auto title = column_->text(pageTabs[page].title, 86, tabTop - top + 20, 20, White);
+    title->maxWidth = 151;
+    title->style.outlineColor = greenOutline;
     column_->frame("MainBG2Corner", 0, 0, 228, maker ? 382 : 336);
     column_->frame(maker ? "ContentBG1Corner" : "ContentBG2Corner", 10, 10, 208, maker ? 322 : 314);
     const auto light = column_->put(make<Shape>(), 114, 166);
@@ -158,9 +161,9 @@ Ref<UIPlayerPage> UIPlayer::buildAppearance() {
     const bool beginning = !G::completedTutorial;
     maker_ = make<UIPlayerPageAvatar>(!beginning);
     maker_->signalChanged.add(this, [this] { dressFigure(); });
-    save_ = behind_->put(make<SaveButton>(Button::DARK_GREEN_NO_CORNER, 190, 41,
-                                          beginning ? "Save & Play" : "Save Changes", 18.f),
-                         left + 19, top + 379);
+    save_ = behind_->put(
+        make<SaveButton>(Button::DARK_GREEN_NO_CORNER, 190, 41, beginning ? "Save & Play" : "Save Changes"),
+        left + 19, top + 379);
     save_->offWhile = [this] { return !maker_->ready() || (!nameEntry_ && !maker_->changed()); };
     save_->on(Click, this, [this] { pressSave(); });
     if (!beginning) return maker_;

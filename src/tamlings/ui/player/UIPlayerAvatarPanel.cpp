@@ -4,13 +4,21 @@
 
 namespace tamlings {
 
+static Ref<Bitmap> tinted(const Bitmap& tile, const ColorTransform& tint) {
+    auto copy = make<Bitmap>(tile.width(), tile.height());
+    copy->draw(tile, {.color = tint});
+    return copy;
+}
+
 UIPlayerAvatarPanel::UIPlayerAvatarPanel(Shows what) : what_(what) {
     const int width = what == Outfit ? 89 : 79, height = what == Outfit ? 177 : 79;
     const float w = float(width), h = float(height);
     rim_ = addAt(make<Shape>(), 0);
     rim_->fill(Ink).roundRect(-4, -4, w + 8, h + 8, 7);
     rim_->fill(Gold).roundRect(-2, -2, w + 4, h + 4, 5);
-    setPicture(stretched("ContentBGDark", width, height));
+    const auto tile = stretched("ContentBGDark", width, height);
+    setPicture(tile, tinted(*tile, {1.3f, 1.4f, 1.5f}));
+    chosenPicture = tinted(*tile, {1.5f, 0.6f, 0.6f});
     const auto window = face->put(make<core::Panel>(), 2, 2);
     window->clipped = true;
     window->scroll = {0, 0, w - 4, h - 4};
@@ -19,13 +27,13 @@ UIPlayerAvatarPanel::UIPlayerAvatarPanel(Shows what) : what_(what) {
     figure_->signalUpdated.add(this, [this] {
         const Rect all = figure_->localBounds();
         // A head's cell begins at the tip of the highest hat.
-        const Point feet = what_ == Outfit ? Point{43, 172} : Point{41, all.h * figure_->scaleY};
+        const Point feet = what_ == Outfit ? Point{44, 174} : Point{41, all.h * figure_->scaleY};
         figure_->x = feet.x - (all.x + all.w / 2) * figure_->scaleX;
         figure_->y = feet.y - all.bottom() * figure_->scaleY;
         figure_->visible = figure_->whole();
         missing_->visible = !figure_->whole();
     });
-    missing_ = face->paragraph("Preview Unavailable", w / 2, h / 2, 71, 10);
+    missing_ = face->paragraph("Preview Unavailable", w / 2, what == Outfit ? 76 : 36, 71, 10);
     missing_->visible = false;
     TooltipManager::addTooltip(this, [this] { return missing_->visible ? shown_.name : ""; });
     tick_ = face->icon("CheckmarkGreenLarge", w - 11, 9, core::Middle, 0.72f);

@@ -15,7 +15,8 @@ UIPlayerPage::UIPlayerPage(float width, float height)
 }
 void UIPlayerPage::addBadge(float x) {
     sheet->icon("RankBGLarge", x, -2);
-    sheet->text([] { return std::to_string(TamlingsGlobals::player->level); }, x, 4, 36, White);
+    sheet->text([] { return std::to_string(TamlingsGlobals::player->level); }, x, 4, 36, White)
+        ->style.outlineColor = badgeOutline;
 }
 
 }  // namespace tamlings

@@ -11,8 +11,9 @@ public:
     Signal<> signalClose;         // by the cross
     Signal<Kind> signalOpenPage;  // a button for another page was clicked
 
-    static constexpr float above = 50;  // height of what sticks out above the sheet
-    const Ref<core::Panel> behind;      // for things behind the sheet, with the same origin
+    static constexpr Color badgeOutline = 0xff025a20;  // of numbers on the badges of ranks
+    static constexpr float above = 50;                 // height of what sticks out above the sheet
+    const Ref<core::Panel> behind;                     // for things behind the sheet, with the same origin
     const Ref<core::Panel> sheet;
 
 protected:

@@ -14,14 +14,14 @@ static constexpr Color skins[] = {0xfffce7d2, 0xfff7d1c6, 0xfff0ceaf, 0xffe2a971
 static const char* const genders[] = {"male", "female"};
 
 static Ref<core::UIBitmapButton> genderButton(bool male) {
-    auto button = make<core::UIBitmapButton>("ButtonBGLightBlue", 54, 53);
+    auto button = make<core::UIBitmapButton>("ButtonBGLightBlue", 54, 47);
     button->bright = {1.1f, 1.1f, 1.1f};
     const auto sign =
-        button->face->icon(male ? "ICON_GENDER_MALE" : "ICON_GENDER_FEMALE", -1, 4, core::Corner);
+        button->face->icon(male ? "ICON_GENDER_MALE" : "ICON_GENDER_FEMALE", -2, 0, core::Corner);
     sign->alpha = 0.3f;
-    auto chosen = make<Bitmap>(54, 53);
-    chosen->put(*stretched("ButtonBGLightBlue", 54, 53), 0, 0);
-    chosen->put(*picture(male ? "ICON_GENDER_MALE" : "ICON_GENDER_FEMALE"), -1, 4);
+    auto chosen = make<Bitmap>(54, 47);
+    chosen->put(*stretched("ButtonBGLightBlue", 54, 47), 0, 0);
+    chosen->put(*picture(male ? "ICON_GENDER_MALE" : "ICON_GENDER_FEMALE"), -2, 0);
     button->chosenPicture = chosen;
     TooltipManager::addTooltip(button.get(), male ? "Male" : "Female");
     return button;
@@ -48,7 +48,7 @@ UIPlayerPageAvatar::UIPlayerPageAvatar(bool mayClose)
     using Cell = UIPlayerAvatarPanel;
     grids_ = {grid(3, 1, Cell::Outfit), grid(3, 2, Cell::Head), grid(3, 2, Cell::Head)};
 
-    buttons = {behind->put(genderButton(true), 18, 258), behind->put(genderButton(false), 76, 258)};
+    buttons = {behind->put(genderButton(true), 18, 262), behind->put(genderButton(false), 76, 262)};
     for (const auto& b : buttons) b->offWhile = [this] { return !ready(); };
     genders_ = make<OneOf>(buttons);
     genders_->choose(look_.gender == "male" ? 0 : 1);
@@ -72,7 +72,7 @@ Ref<UIPlayerPageAvatar::Grid> UIPlayerPageAvatar::grid(int columns, int rows,
             if (cells->pages() < 2) return std::string();
             return std::to_string(cells->page() + 1) + "/" + std::to_string(cells->pages());
         },
-        166 - cells->x, 191, 12, White);
+        166 - cells->x, 191, 10, White);
     pages->pointer = false;
     cells->signalChosen.add(this, [this](const AvatarChoice& choice) { wear(choice.look); });
     return cells;

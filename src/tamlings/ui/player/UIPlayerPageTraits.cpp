@@ -89,7 +89,7 @@ private:
 UIPlayerPageTraits::UIPlayerPageTraits()
     : UIPlayerPage(478, 428), list_(sheet->put(make<core::Panel>(), 42, 70)) {
     addBadge(241);
-    sheet->plain("You may choose ONE Player Trait in each tier.", 241, 53, 14, Slate, Align::Center);
+    sheet->plain("You may choose ONE Player Trait in each tier.", 241, 53, 10, Slate, Align::Center);
 }
 void UIPlayerPageTraits::load() {
     ask(this, "/talents/get/",
@@ -106,17 +106,17 @@ void UIPlayerPageTraits::fill() {
         const auto row = list_->put(make<core::Panel>(), 0, y);
         addTrait(*row, pair, 0);
         addTrait(*row, pair, 1);
-        const auto badge = row->put(make<core::Panel>(), 190.5f, 29);
-        badge->icon("RankBGSmall", 0, 0, core::Middle, 1.15f);
-        badge->text(std::to_string(pair->rank), 0, 1, 13, White);
-        if (!pair->unlocked) badge->color = ColorTransform{0.7f, 0.7f, 0.7f, 0.95f};
+        const auto badge = row->put(make<core::Panel>(), 177, 16);
+        badge->icon("RankBGSmall", 0, 0, core::Corner);
+        badge->text(std::to_string(pair->rank), 13.5f, 15, 12, White)->style.outlineColor = badgeOutline;
+        if (!pair->unlocked) badge->color = ColorTransform{0.7f, 0.7f, 0.7f, 0.9f};
         TooltipManager::addTooltip(badge.get(), [pair = pair.get()] {
             return pair->unlocked ? "" : "Tier unlocks at Rank " + std::to_string(pair->rank);
         });
         y += 88;
     }
     if (y > 0) addReset(y);
-    sheet->put(make<UIScrollbar>(310), 438, 71)->linkContent(list_, 385, 343);
+    sheet->put(make<UIScrollbar>(334), 438, 50)->linkContent(list_, 381, 343);
 }
 void UIPlayerPageTraits::addTrait(core::Panel& row, const Ref<TalentPair>& pair, int which) {
     const Ref<Talent> trait = pair->talents[which];
@@ -186,7 +186,7 @@ void UIPlayerPageTraits::addReset(float y) {
         return;
     }
     const auto button = list_->put(
-        make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 110, 32, "Reset Traits", 13.f), 135, y);
+        make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 90, 30, "Reset Traits", 13.f), 145, y);
     button->on(Click, this, [this, button = button.get()] {
         question(this, "Are you sure you want to reset your traits? Purchased traits will NOT be refunded.",
                  "Reset?", [this, button] {

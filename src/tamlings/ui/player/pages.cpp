@@ -16,28 +16,27 @@ UIPlayerPageRank::UIPlayerPageRank() : UIPlayerPage(266, 316) {
     more->on(Click, this, [this] { signalOpenPage.emit(Checklist); });
     addBadge(135);
     for (int i = 0; i < 4; ++i) {
-        const float y = 48 + 47 * float(i);
+        const float y = 41 + 47 * float(i);
         sheet->frame("ContentBG", 44, y, 183, 40);
-        sheet->text("Evolution " + std::to_string(i + 1) + " Tamlings", 54, y + 20, 12, White, Align::Left)
-            ->maxWidth = 124;
-        const auto count = [i] { return G::player->checklist.numEvo[i]; };
-        // Zeros are pale, to be read as "not yet".
-        sheet->text([count] { return count() ? std::to_string(count()) : ""; }, 217, y + 20, 20, Gold,
-                    Align::Right);
-        sheet->text([count] { return count() ? "" : "0"; }, 217, y + 20, 20, Faint, Align::Right);
+        sheet->text("Evolution " + std::to_string(i + 1) + " Tamlings", 54, y + 20, 10, White, Align::Left)
+            ->maxWidth = 120;
+        sheet
+            ->text([i] { return std::to_string(G::player->checklist.numEvo[i]); }, 217, y + 20, 18, White,
+                   Align::Right)
+            ->maxWidth = 40;
     }
-    sheet->plain("Increase your Rank every time you capture or evolve a new Tamling.", 135, 267, 13, Slate,
-                 Align::Center, 210);
+    sheet->plain("Increase your Rank every time you capture or evolve a new Tamling.", 135, 263, 10, Slate,
+                 Align::Center, 195);
 }
 
 UIPlayerPageTamlings::UIPlayerPageTamlings() : UIPlayerPage(384, 316) {
     addBadge(194);
     for (int i = 0; i < 4; ++i)
-        sheet->plain("Evo " + std::to_string(i + 1), 111 + 60 * float(i), 52, 13, Slate, Align::Center);
+        sheet->plain("Evo " + std::to_string(i + 1), 111 + 60 * float(i), 52, 10, Slate, Align::Center);
     sheet->frame("ContentBGDark", 38, 62, 290, 216);
     list_ = sheet->put(make<core::Panel>(), 44, 64);
-    sheet->plain("A breakdown of every Tamling you have captured and evolved.", 194, 295, 12, Slate,
-                 Align::Center, 340);
+    sheet->plain("A breakdown of every Tamling you have captured and evolved.", 194, 292, 10, Slate,
+                 Align::Center, 230);
 }
 void UIPlayerPageTamlings::load() {
     fill();
@@ -61,7 +60,7 @@ void UIPlayerPageTamlings::fill() {
         if (known) TooltipManager::addTooltip(tile.get(), kind->name);
         y += 43;
     }
-    if (!bar_) bar_ = sheet->put(make<UIScrollbar>(180), 339, 65);
+    if (!bar_) bar_ = sheet->put(make<UIScrollbar>(212), 339, 49);
     bar_->linkContent(list_, 277, 212);
 }
 
