@@ -90,7 +90,7 @@ void UIPlayer::addTabs(bool all) {
     tabs_->signalChosen.add(this, [this](int page) { show(Page(page)); });
     if (!all) return;
     const auto flashWhenFree = [this, traits = buttons[Page::Traits].get()] {
-        traitsCall_ = G::player->talentAvailable() ? flashing(*traits) : nullptr;
+        traitsCall_ = G::player->talentAvailable() ? flashing(*traits, 1.7f) : nullptr;
     };
     G::player->signalUpdated.add(this, flashWhenFree);
     G::player->talents.signalUpdated.add(this, flashWhenFree);
