@@ -164,12 +164,12 @@ TEST_CASE("shop: purchases and sales count even if the answers to them were lost
     core::PopupWindowManager::forceCloseTopPopup();
     d.settle();
     d.press("Sell Items");
-    CHECK(d.shows("x" + std::to_string(before + 1)));
+    CHECK(d.shows(std::to_string(before + 1)));
     d.press("15");
     box.misbehave("/shop/sell", {.cut = true, .times = 1});
     for (const char* button : {"Sell", "Okay", "Sell"}) d.press(button);
     REQUIRE(d.carried("101") == before - 1);
-    CHECK_FALSE(d.shows("x" + std::to_string(before)));
+    CHECK_FALSE(d.shows(std::to_string(before)));
 }
 
 TEST_CASE("shop: a box is bought for gems and opened, and the player owns its Tamlings") {
@@ -266,7 +266,7 @@ TEST_CASE("shop: the web page around the game opens shops, and reports its sales
     CHECK(d.shows("(50 Gems)"));
     d.closeAll();
     call("runFlashCommand", "flash_item_sell");
-    CHECK(d.shows("x4"));
+    CHECK(d.shows("15"));  // what the shop pays for a potion
     call("goldPurchased", "50");
     CHECK(G::player->balance(Currency::Gold) == gold + 50);
     call("zonePurchased", "44");

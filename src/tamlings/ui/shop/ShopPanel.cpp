@@ -40,11 +40,11 @@ void ShopPanel::addPrices(Panel& to, const Ref<ShopItem>& item) {
             accepted.push_back(currency);
     const bool tight = accepted.size() > 2;  // to stay clear of the next offer
     const int width = tight ? 66 : 84;
-    float x = width_;
+    float x = width_ - 15 - float(width);
     for (const Currency currency : accepted) {
-        x -= float(width) + 8;
         const auto button =
             to.put(make<PurchaseButton>(currency, width, 32, tight ? 11.f : 15.f), x, buttonsY_);
+        x -= float(width) + 8;
         button->price = sell ? item->earnings(currency) : item->price(currency);
         button->on(Click, this, [this, item, currency] { buy(item, currency); });
     }
@@ -90,12 +90,14 @@ static void addLevel(Panel& to, const ShopItem& item, float x, float y) {
 void ShopPanelItem::draw(Panel& to, const Ref<ShopItem>& item) {
     const CardLook& look = cardLook(featured(*item));
     to.frame(featured(*item) ? "ShopSpecialBGItem" : look.body, 0, 0, 215, 74);
-    to.put(make<ItemTile>(look.field), 4, 3)->path = item->sprite;
-    to.plain(item->title, 74, 17, 15, look.title)->maxWidth = 134;
-    to.plain(item->description, 74, 42, 12, look.words, Align::Left, 136)->maxHeight = 32;
+    to.put(make<ItemTile>(look.field), 6, 5)->path = item->sprite;
+    to.plain(item->title, 70, 17, 15, look.title)->maxWidth = 130;
+    const auto words = to.plain(item->description, 70, 0, 12, look.words, Align::Left, 142);
+    words->maxHeight = 38;
+    words->y = 28 + words->height() / 2;
     if (sell) {
         to.icon("InventoryItemPanelCountBG", -5, 53, Corner);
-        to.text("x" + std::to_string(item->count), 11, 62, 11, White)->maxWidth = 25;
+        to.text(std::to_string(item->count), 11, 62, 12, White)->maxWidth = 25;
     }
     if (item->type != "special") addLevel(to, *item, 203, -5);
     addPromotion(to, *item);
@@ -121,11 +123,11 @@ void ShopPanelTamling::draw(Panel& to, const Ref<ShopItem>& item) {
     drawCard(to, wareOf(*item));
     const auto portrait = to.put(make<ItemTile>(cardLook(featured(*item)).field), 8, 27);
     portrait->path = item->avatar;
-    to.put(make<ContentPicture>(core::RemotePicture::Fit{.width = 27, .height = 27}), 212, 24)->path =
+    to.put(make<Shape>(), 220, 24)->fill(Ink).circle(0, 0, 13);
+    to.put(make<ContentPicture>(core::RemotePicture::Fit{.width = 25, .height = 25}), 220, 24)->path =
         elementSign(item->elementID);
 
-    const auto stats = to.put(make<core::UIBitmapButton>(picture("IconStats")), 8, 98);
-    stats->scaleX = stats->scaleY = 0.92f;
+    const auto stats = to.put(make<core::UIBitmapButton>(picture("IconStats")), 8, 103);
     TooltipManager::addTooltip(stats.get(), core::asLines(item->effects));
     addPromotion(to, *item);
     addPrices(to, item);
@@ -155,8 +157,8 @@ void ShopPanelTamlingPack::draw(Panel& to, const Ref<ShopItem>& item) {
     const auto untilThen = [poster = poster.get()](const std::string& words) {  // the poster tells all itself
         return [poster, words] { return poster->bitmap() ? std::string() : words; };
     };
-    to.plain("", 74, 17, 15, look.title)->live = untilThen(item->title);
-    to.plain("", 74, 42, 12, look.words, Align::Left, 142)->live = untilThen(item->description);
+    to.plain("", 70, 17, 15, look.title)->live = untilThen(item->title);
+    to.plain("", 70, 44, 12, look.words, Align::Left, 142)->live = untilThen(item->description);
     const auto box = to.put(make<AnimatedTamlingPackSprite>(283, 268, false), 167, 150);
     box->scaleX = box->scaleY = 0.75f;
     core::AssetRetriever::getImageAsset(contentPath(item->spriteAlt), box.get(),
@@ -191,6 +193,8 @@ void ShopPanelTamlingPack::buy(const Ref<ShopItem>& item, Currency currency) {
 
 void ShopPanelCurrency::draw(Panel& to, const Ref<ShopItem>& item) {
     const CardLook& look = cardLook(featured(*item));
+    if (item->usdPrice > 0)
+        to.put(make<PurchaseButton>(Currency::Dollars, 112, 40, 19.f), 52, 161)->price = item->usdPrice;
     to.frame(featured(*item) ? "ShopSpecialBGItem" : look.body, 0, 0, 215, 163);
     const auto sky = to.put(make<Panel>(), 8, 8);
     sky->clipped = true;
@@ -200,10 +204,8 @@ void ShopPanelCurrency::draw(Panel& to, const Ref<ShopItem>& item) {
     to.on(Over, light.get(), [l = light.get()] { l->turning = true; });
     to.on(Out, light.get(), [l = light.get()] { l->turning = false; });
     to.put(make<ContentPicture>(core::RemotePicture::Fit{.at = {0.5f, 0}}), 107, 10)->path = item->sprite;
-    to.text(std::to_string(item->quantity), 107, 116, 24, White);
-    to.plain(item->title, 107, 137, 14, look.title, Align::Center)->maxWidth = 195;
-    if (item->usdPrice > 0)
-        to.put(make<PurchaseButton>(Currency::Dollars, 112, 40, 19.f), 52, 150)->price = item->usdPrice;
+    to.text(std::to_string(item->quantity), 107, 120, 16, White);
+    to.plain(item->title, 107, 140, 16, look.title, Align::Center)->maxWidth = 195;
     to.hand = true;
     to.on(Click, this, [this, item] {
         core::Console::logTrace("Attempting to purchase " + escapeHtml(item->productId));

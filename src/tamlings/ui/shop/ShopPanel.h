@@ -27,17 +27,17 @@ private:
 };
 
 struct ShopPanelItem : ShopPanel {
-    ShopPanelItem() : ShopPanel(215, 62) {}
+    ShopPanelItem() : ShopPanel(215, 65) {}
     void draw(core::Panel& to, const Ref<ShopItem>& item) override;
     void buy(const Ref<ShopItem>& item, Currency currency) override;
 };
 struct ShopPanelRelic : ShopPanel {
-    ShopPanelRelic() : ShopPanel(223, 92) {}
+    ShopPanelRelic() : ShopPanel(223, 96) {}
     void draw(core::Panel& to, const Ref<ShopItem>& item) override;
     void buy(const Ref<ShopItem>& item, Currency currency) override;
 };
 struct ShopPanelTamling : ShopPanel {
-    ShopPanelTamling() : ShopPanel(223, 92) {}
+    ShopPanelTamling() : ShopPanel(233, 96) {}
     void draw(core::Panel& to, const Ref<ShopItem>& item) override;
     void buy(const Ref<ShopItem>& item, Currency currency) override;
 };

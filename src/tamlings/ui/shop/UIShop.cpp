@@ -12,6 +12,7 @@ struct UIShop::Counter {
     Ref<ShopPanel> (*makePanel)();
     int columns, rows;
     float stepX, stepY, x, y;
+    float arrowsY = 170;  // from there
 };
 struct UIShop::About {
     const char *title, *path;
@@ -27,45 +28,45 @@ static Ref<ShopPanel> panel() {
 const UIShop::About UIShop::shops[] = {
     {"Item Shop",
      "/shop/load/item",
-     565,
+     560,
      200,
      true,
-     {{"Buy Items", "buy", panel<ShopPanelItem>, 3, 3, 246, 130, 14, 146},
-      {"Sell Items", "sell", panel<ShopPanelItem>, 3, 3, 246, 130, 14, 146}}},
+     {{"Buy Items", "buy", panel<ShopPanelItem>, 3, 3, 246, 130, 14, 146, 115},
+      {"Sell Items", "sell", panel<ShopPanelItem>, 3, 3, 246, 130, 14, 146, 115}}},
     {"Magic Shop",
      "/shop/load/special",
-     565,
+     560,
      200,
      true,
-     {{"Buy Magic", "buy", panel<ShopPanelItem>, 3, 3, 246, 130, 14, 146}}},
+     {{"Buy Magic", "buy", panel<ShopPanelItem>, 3, 3, 246, 130, 14, 146, 115}}},
     {"Tamling Shop",
      "/shop/load/gift",
-     600,
+     608,
      270,
      true,
      {{"Buy Packs", "tamling_packs", panel<ShopPanelTamlingPack>, 2, 1, 362, 390, 20, 147},
-      {"Buy Tamlings", "tamlings", panel<ShopPanelTamling>, 3, 3, 242, 146, 14, 142}}},
+      {"Buy Tamlings", "tamlings", panel<ShopPanelTamling>, 3, 3, 242, 143, 12, 142}}},
     {"Relic Shop",
      "/shop/load/relic",
-     600,
+     608,
      200,
      true,
-     {{"Buy Relics", "buy", panel<ShopPanelRelic>, 3, 3, 242, 146, 14, 142}}},
+     {{"Buy Relics", "buy", panel<ShopPanelRelic>, 3, 3, 242, 143, 12, 142}}},
     {"Currency",
      "/shop/load_currency/",
      560,
      165,
      false,
-     {{"Platinum", "valor", panel<ShopPanelCurrency>, 3, 2, 235, 214, 25, 122},
-      {"Tamling Gems", "tamling_gems", panel<ShopPanelCurrency>, 3, 2, 235, 214, 25, 122},
-      {"Gold", "gold", panel<ShopPanelCurrency>, 3, 2, 235, 214, 25, 122},
-      {"Virtue", "virtue", panel<ShopPanelCurrency>, 3, 2, 235, 214, 25, 122}}}};
+     {{"Platinum", "valor", panel<ShopPanelCurrency>, 3, 2, 235, 214, 21, 118},
+      {"Tamling Gems", "tamling_gems", panel<ShopPanelCurrency>, 3, 2, 235, 214, 21, 118},
+      {"Gold", "gold", panel<ShopPanelCurrency>, 3, 2, 235, 214, 21, 118},
+      {"Virtue", "virtue", panel<ShopPanelCurrency>, 3, 2, 235, 214, 21, 118}}}};
 
 UIShop::UIShop(Type type, const std::string& tab)
-    : ScreenWindow(shops[type].title, 735, shops[type].height),
+    : ScreenWindow(shops[type].title, 735, shops[type].height, {.letters = 18}),
       about_(shops[type]),
       nothing_(make<core::Text>("", 24.f, Faint)) {
-    const float top = about_.showsBalances ? 88 : 62;  // of the tabs
+    const float top = about_.showsBalances ? 88 : 58;  // of the tabs
     inset(9, top + 43, 717, about_.height - top - 56);
     const float middle = top + 43 + (about_.height - top - 56) / 2;
     put(nothing_, 367, middle);
@@ -147,8 +148,8 @@ void UIShop::open(const std::string& tab) {
             make<PagedView<ShopPanel>>(counter.columns, counter.rows, counter.stepX, counter.stepY, makeCell),
             counter.x, counter.y);
         grid_->addArrows(
-            grid_->put(make<UINavigationButtonLarge>(UINavigationButton::PREV_ITEM), -63 - counter.x, 160),
-            grid_->put(make<UINavigationButtonLarge>(UINavigationButton::NEXT_ITEM), 741 - counter.x, 160));
+            grid_->put(make<UINavigationButtonLarge>(UINavigationButton::PREV_ITEM), -65, counter.arrowsY),
+            grid_->put(make<UINavigationButtonLarge>(UINavigationButton::NEXT_ITEM), 729, counter.arrowsY));
     }
     show();
 }

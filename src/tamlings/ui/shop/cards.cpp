@@ -1,5 +1,4 @@
 #include "tamlings/ui/shop/cards.h"
-#include <algorithm>
 #include "core/ui/buttons/UITextButton.h"
 #include "core/utils/format.h"
 #include "tamlings/display/ContentPicture.h"
@@ -15,28 +14,28 @@ const CardLook& cardLook(bool featured) {
     return featured ? golden : usual;
 }
 
-static void drawGround(core::Panel& to, const Ware& ware, float wordsY, float wordsHeight) {
+static void drawGround(core::Panel& to, const Ware& ware, float wordsHeight) {
     const CardLook& look = cardLook(ware.featured);
-    const float name = make<core::Text>(ware.title, 13.f, look.title)->width();
-    const float tab = std::clamp(name + 18, 145.f, 176.f);  // a level may stand beside it
-    to.frame(look.tab, 0, 0, tab, 30);
+    to.frame(look.tab, 0, 0, 145, 30);
     to.frame(look.body, 0, 20, 223, 83);
-    to.plain(ware.title, 10, 10, 13, look.title)->maxWidth = tab - 17;
-    to.plain(ware.words, 80, wordsY, 12, look.words, Align::Left, 134)->maxHeight = wordsHeight;
+    to.plain(ware.title, 8, 10, 11, look.title)->maxWidth = 134;
+    const auto words = to.plain(ware.words, 75, 0, 10, look.words, Align::Left, 132);
+    words->maxHeight = wordsHeight;
+    words->y = 28 + words->height() / 2;
 }
-void drawCard(core::Panel& to, const Ware& ware) { drawGround(to, ware, 56, 46); }
+void drawCard(core::Panel& to, const Ware& ware) { drawGround(to, ware, 71); }
 
 void drawRelic(core::Panel& to, const Ware& ware, const std::string& picture,
                const std::vector<std::string>& effects) {
-    drawGround(to, ware, 48, 32);
+    drawGround(to, ware, 54);
     const auto slot = to.put(make<core::Panel>(), 9, 28);
     slot->icon(cardLook(ware.featured).slot, 0, 0, core::Corner);
     slot->put(make<ContentPicture>(core::RemotePicture::Fit{.maxWidth = 46, .maxHeight = 46}), 31, 31)->path =
         picture;
     slot->on(Over, slot.get(), [slot = slot.get()] { tweenFrom(slot, 0.3, {.brightness = 1.3f}); });
     if (effects.empty()) return;
-    const TextStyle link{.size = 12, .color = 0xff1a4e8e, .underline = true};
-    const auto more = to.put(make<core::UITextButton>("View Effects", link), 80, 74);
+    const TextStyle link{.size = 10, .color = 0xff1a4e8e, .underline = true};
+    const auto more = to.put(make<core::UITextButton>("View Effects", link), 84, 82);
     TooltipManager::addTooltip(more.get(), core::asLines(effects));
 }
 
