@@ -63,7 +63,7 @@ const UIShop::About UIShop::shops[] = {
       {"Virtue", "virtue", panel<ShopPanelCurrency>, 3, 2, 235, 214, 21, 118}}}};
 
 UIShop::UIShop(Type type, const std::string& tab)
-    : ScreenWindow(shops[type].title, 735, shops[type].height, {.letters = 18}),
+    : ScreenWindow(shops[type].title, 735, shops[type].height, {.letters = 18, .tabWidth = 150}),
       about_(shops[type]),
       nothing_(make<core::Text>("", 24.f, Faint)) {
     const float top = about_.showsBalances ? 88 : 58;  // of the tabs

@@ -14,7 +14,7 @@ using G = TamlingsGlobals;
 
 UIShopAmount::UIShopAmount(const Ref<ShopItem>& item, Currency currency, const Ref<ShopItemInventory>& owned,
                            bool sell, const char* what)
-    : ScreenWindow((sell ? "Sell " : "Buy ") + std::string(what), 304, 282, {.letters = 18}),
+    : ScreenWindow((sell ? "Sell " : "Buy ") + std::string(what), 304, 282, {.letters = 18, .tabWidth = 130}),
       item_(item),
       currency_(currency),
       owned_(owned),
