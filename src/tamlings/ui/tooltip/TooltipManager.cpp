@@ -11,6 +11,7 @@ struct Tip final : Object {  // an object's tooltip, kept alive by the object's 
     Fn<std::string()> words;  // the present text; null if it is not a text
     TooltipManager::Place place = TooltipManager::AtPointer;
     Point offset{20, 5};
+    Point margin{11, 3};  // around what it shows
     float delay = 0;
 };
 
@@ -21,6 +22,7 @@ public:
     Tooltip(DisplayObject* owner, const Ref<Tip>& tip) : object(owner), box_(add(make<Container>())) {
         name = "tooltip";
         pointer = pointerChildren = false;
+        box_->filters = {Filter::innerGlow(0x33000000, 5, 2), Filter::shadow(2, 90, 0x66000000, 6, 1.5f)};
         fill(tip);
         const auto end = [this] { removeFromParent(); };
         owner->on(Out, this, end);
@@ -34,16 +36,15 @@ public:
         box_->visible = !tip->words || !words_.empty();
         const auto content = tip->build();
         const Rect size = content->bounds();
-        width_ = std::ceil(size.w) + 20;
-        height_ = std::ceil(size.h) + 12;
-        content->x += 10 - size.x;
-        content->y += 6 - size.y;
+        width_ = std::ceil(size.w + 2 * tip->margin.x);
+        height_ = std::ceil(size.h + 2 * tip->margin.y);
+        content->x += tip->margin.x - size.x;
+        content->y += tip->margin.y - size.y;
         auto card = make<Shape>();
-        card->fill(Ink).roundRect(-2, -2, width_ + 4, height_ + 4, 6);
-        card->fill(White).roundRect(0, 0, width_, height_, 4);
+        card->fill(Gradient::linear({0, 0}, {0, height_}, {{0, White}, {1, 0xffd7d7d7}}))
+            .roundRect(0, 0, width_, height_, 3);
         arrow_ = make<Shape>();  // drawn for the upper edge, then turned
-        arrow_->fill(Ink).path({{-10, -1}, {0, -11}, {10, -1}}, true);
-        arrow_->fill(White).path({{-9, 1}, {0, -8}, {9, 1}}, true);
+        arrow_->fill(White).path({{-6, 0}, {0, -point}, {6, 0}}, true);
         arrow_->visible = tip->place != TooltipManager::AtPointer;
         box_->removeAll();
         box_->add(card);
@@ -63,7 +64,8 @@ private:
         const float scale = core::StageProxy::scale(), width = width_ * scale, height = height_ * scale;
         const float right = float(stage.width()) - width - 2, bottom = float(stage.height()) - height - 2;
         const Point mouse = stage.pointer();
-        const float over = target.y - height - 12 * scale, under = target.bottom() + 12 * scale;
+        const float gap = (point + 5) * scale;
+        const float over = target.y - height - gap, under = target.bottom() + gap;
         // Above or below the object, where there is room.
         const bool above = tip_->place == TooltipManager::Above ? over >= 2 : under > bottom;
         float x = target.x + target.w / 2 - width / 2, y = above ? over : under;
@@ -78,7 +80,10 @@ private:
         arrow_->x = std::clamp(std::round((target.x + target.w / 2 - box_->x) / scale), 14.f, width_ - 14);
         arrow_->y = above ? height_ : 0;
         arrow_->scaleY = above ? -1 : 1;
+        arrow_->color = above ? ColorTransform{lower, lower, lower} : ColorTransform{};
     }
+    static constexpr float point = 12;            // the arrow's height
+    static constexpr float lower = 0xd7 / 255.f;  // how bright the card is at its lower edge
     const Ref<Container> box_;
     Ref<Shape> arrow_;
     Ref<Tip> tip_;
@@ -127,7 +132,9 @@ void TooltipManager::addTooltip(DisplayObject* object, Fn<Markup()> text, Place 
     tip->delay = 0.2f;
     tip->words = [text] { return text().text; };
     tip->build = [text = std::move(text), maxWidth] {
-        auto label = make<Label>("", TextStyle{.size = 14, .color = Ink, .align = Align::Center});
+        auto label = make<Label>(
+            "",
+            TextStyle{.size = 12, .color = TooltipManager::letters, .align = Align::Center, .leading = -2});
         label->set(text());
         if (label->width() > maxWidth) {
             label->style.wrap = maxWidth;
@@ -148,6 +155,7 @@ void TooltipManager::addSpecialTooltip(DisplayObject* object, Fn<Ref<DisplayObje
     auto tip = make<Tip>();
     tip->build = std::move(build);
     tip->offset = offset;
+    tip->margin.x = 9;
     setTip(object, tip);
 }
 

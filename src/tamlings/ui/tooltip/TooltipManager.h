@@ -11,6 +11,7 @@ namespace tamlings {
 class TooltipManager {
 public:
     enum Place : uint8_t { AtPointer, Above, Below };  // the last two point at the object
+    static constexpr Color letters = 0xff313c4d;       // on a tooltip
 
     // Replaces an earlier tooltip, even a visible one. An empty text removes it.
     static void addTooltip(DisplayObject* object, Markup text, Place place = AtPointer, float maxWidth = 300);
