@@ -10,6 +10,7 @@ UIPurchaseButton::UIPurchaseButton(const std::string& text, double amount, Curre
       icon_(face->add(make<Picture>())),
       height_(height) {
     sounds = false;
+    faded = 1;
     init(text, amount, currency);
 }
 void UIPurchaseButton::init(const std::string& text, double amount, Currency currency) {
@@ -17,13 +18,13 @@ void UIPurchaseButton::init(const std::string& text, double amount, Currency cur
     setType(dollars ? FACEBOOK : LIGHT_GREEN);
     icon_->bitmap = dollars ? nullptr : picture(currencyInfo(currency).icon);
     if (!dollars) icon_->scaleX = icon_->scaleY = 1.6f * label->style.size / float(icon_->bitmap->height());
-    label->text = text + (currency == Currency::Credits ? "" : " ") + priceText(amount, currency);
+    label->text =
+        text + (currency == Currency::Credits ? priceText(amount, currency) : " " + Value(amount).toText());
     label->maxWidth = 0;
-    const float words = label->width(), coin = dollars ? 0 : icon_->width() + 3;
-    const int width = int(std::ceil(words + coin)) + 28;
-    setSize(width, height_);
-    label->x = (float(width) - coin) / 2;
-    icon_->x = std::round(label->x + words / 2 + 3);
+    const float words = label->width(), coin = dollars ? 0 : icon_->width();
+    setSize(int(std::ceil(words + coin)) + 28, height_);
+    label->x = 14 + words / 2;
+    icon_->x = std::round(14 + words + 5);
     icon_->y = std::round(label->y - icon_->height() / 2);
 }
 
