@@ -71,7 +71,7 @@ Script Bubble::print(std::string page, Value choices) {
     std::string lines;  // with line breaks, so that no word moves to the next line during typing
     for (int i = 0; i < whole.lineCount(); ++i) lines += (i ? "\n" : "") + std::string(whole.line(i));
 
-    float y = 70 + std::ceil(whole.height());
+    float y = 66 + std::ceil(whole.height());
     for (const Value& choice : choices.values()) {
         const auto line = put(make<Choice>(choice["response_name"].toText(), choice["text"].toText(),
                                            CONVO_WIDTH - 2 * CHOICE_X),
@@ -82,7 +82,7 @@ Script Bubble::print(std::string page, Value choices) {
             chosen_.emit(name);
             signalChoiceSelected.emit();
         });
-        y += std::ceil(line->height()) + 4;
+        y += std::ceil(line->height()) + 2;
         choices_.push_back(line);
     }
     const float height = std::round(y + (choices_.empty() ? 6 : 16));
