@@ -17,7 +17,7 @@ BossDefeated::BossDefeated(const std::string& bossName, const std::string& eleme
     home.y -= 20;
     hang(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 100, 46, "Okay"), 150, 438)
         ->on(Click, this, [this] { close(); });
-    put(make<Box>(386.f, 382.f, Color(0xff5fbbd8)), 8, 56);
+    put(make<Box>(386.f, 382.f, Color(0xff677a90)), 8, 56);
 
     const auto window = put(make<core::Panel>(), 9, 56);
     window->clipped = true;
@@ -42,7 +42,9 @@ BossDefeated::BossDefeated(const std::string& bossName, const std::string& eleme
              : "You have released the \"Essence of " + name + "\" from the control of the " + bossName +
                    ". The darkness upon the land can begin to fade as the magic of the " + name +
                    " now flows properly to its rightful place: the mystical creatures of Tamlia.";
-    paragraph(message, 35, 340, 332, 15, Cream, Align::Left)->maxHeight = 146;
+    const auto words = paragraph(message, 32, 0, 336, 15, White, Align::Left);
+    words->maxHeight = 146;
+    words->y = 270 - words->bounds().y;
 }
 
 }  // namespace tamlings
