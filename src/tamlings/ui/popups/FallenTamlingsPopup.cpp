@@ -27,6 +27,7 @@ void healTeam(Container& screen, std::string tooLittle, Fn<void()> healed) {
 }
 
 FallenTamlingsPopup::FallenTamlingsPopup() : ScreenWindow("Fallen Tamlings", 420, 200, {.body = nullptr}) {
+    home.y -= 4;
     hang(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 110, 46, "Continue"), 295, 191)
         ->on(Click, this, [this] { leave(); });
     const auto now =
@@ -36,12 +37,12 @@ FallenTamlingsPopup::FallenTamlingsPopup() : ScreenWindow("Fallen Tamlings", 420
         healTeam(*this, "You do not have enough Platinum to heal all your Tamlings.", [this] { close(); });
     });
 
-    put(make<Box>(405.f, 124.f, Color(0xff5fbbd8)), 8, 56);
+    put(make<Box>(405.f, 124.f, Color(0xff677a90)), 8, 56);
     frame("TrainingAbilityFrame", 0, 40, 420, 160);
     text("Visit the Tamling Healer to heal your Tamlings!", 210, 60, 13, White);
     frame("ButtonBGDarkLightBlue", 13, 87, 394, 85);
     put(make<core::Text>("Tip: Visit your house to change your party",
-                         TextStyle{.size = 12, .color = Steel, .align = Align::Center}),
+                         TextStyle{.size = 12, .color = 0xff597891, .align = Align::Center}),
         210, 186);
     float x = 40;
     for (const auto& fallen : G::player->tamlingsNew.active()) {
