@@ -44,9 +44,10 @@ QuestPopup::QuestPopup(const Achievement& quest, bool completed)
     sprite->settled.add(done.get(), [done = done.get(), completed] { done->visible = completed; });
     sprite->load(contentPath(quest.spriteSmall));
 
-    const auto words = paragraph("", 128, 123, 243, 15, Cream, Align::Left);
+    const auto words = paragraph("", 128, 0, 243, 15, Cream, Align::Left);
     words->set(markup(quest.text));
-    words->maxHeight = 62;
+    words->maxHeight = 84;
+    words->y = 90 - words->bounds().y;
     if (completed)
         text("Complete!", column, 110, 16, White);
     else
@@ -62,13 +63,13 @@ QuestPopup::QuestPopup(const Achievement& quest, bool completed)
 
 void QuestPopup::showProgress() {
     if (!quest_.tip.empty()) {
-        const auto tip = paragraph("", 128, 175, 243, 12, Pale, Align::Left);
+        const auto tip = text("", 128, 186, 12, Faint, Align::Left);
         tip->set(markup("Tip: " + quest_.tip));
-        tip->maxHeight = 34;
+        tip->maxWidth = 243;
     }
-    text("Progress", column, 102, 11, Pale);
-    const auto bar = put(make<ProgressBar>(76.f), column - 38, 114);
-    bar->fill = ProgressBar::Green;
+    text("Progress", column, 102, 11, Faint);
+    const auto bar = put(make<ProgressBar>(76.f, 11.f), column - 38, 114);
+    bar->fill = {ProgressBar::Green.dark, ProgressBar::Green.light, true};
     if (quest_.progressMax > 0) bar->part = float(quest_.progress) / float(quest_.progressMax);
     TooltipManager::addTooltip(put(make<core::UIInvisibleButton>(82, 32), column - 41, 96).get(),
                                markup(quest_.progressText));
