@@ -11,16 +11,16 @@ RewardPopupNew::RewardPopupNew(const TamlingsReward& reward, Markup message, boo
     : ScreenWindow("Reward", rewardWide, rewardHigh) {
     if (process) processReward(reward);
     frame("ContentBGDark", 10, 51, rewardWide - 20, rewardHigh - 62);
-    frame("ContentBGDarker", 18, 68, 58, 62);
-    put(make<core::RemotePicture>(core::RemotePicture::Fit{.maxWidth = 50, .maxHeight = 50}), 47, 99)
+    frame("ContentBGDarker", 18, 69, 56, 59);
+    put(make<core::RemotePicture>(core::RemotePicture::Fit{.maxWidth = 50, .maxHeight = 50}), 46, 98)
         ->load(contentPath(reward.smallImage));
 
-    const auto words = paragraph("", 88, 82, 280, 14, Cream, Align::Left);
+    const auto words = paragraph("", 84, 82, 286, 14, Cream, Align::Left);
     words->set(std::move(message));
-    words->maxHeight = 44;
+    words->maxHeight = 42;
     const auto name = text(reward.name, rewardWide - 21, 121, 18, Gold, Align::Right);
     name->maxWidth = 210;
-    text("Reward:", name->bounds().x - 8, 122, 14, Pale, Align::Right);
+    text("Reward:", name->bounds().x - 8, 123, 14, Faint, Align::Right);
 }
 
 }  // namespace tamlings
