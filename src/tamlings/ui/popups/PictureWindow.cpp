@@ -45,7 +45,7 @@ Ref<UILabelButtonNew> PictureWindow::hang(const Rect& ground, Markup label) {
     return b;
 }
 Ref<UICloseButton> PictureWindow::cross(const Rect& ground) {
-    const auto added = put(make<UICloseButton>(), ground.right() - 12, ground.y + 12);
+    const auto added = put(make<UICloseButton>(), ground.right() - 14, ground.y - 11);
     added->on(Click, this, [this] { close(); });
     return added;
 }
