@@ -281,13 +281,15 @@ IRect TextLayout::room(int first, int last) const {
     return {-margin, int(top) - margin, int(std::ceil(width)) + margin,
             int(std::ceil(top + float(last - first - 1) * step() + lineHeight_)) + margin};
 }
+// A letter's place in the picture, with a free pixel on each side.
+static IRect placeOf(const GlyphMask& mask, int x, int y) {
+    return mask.w ? IRect{x - 1, y - 1, x + mask.w + 1, y + mask.h + 1} : IRect{};
+}
 TextLayout::Drawn TextLayout::render(int firstLine, int lines) const {
     const int last = std::min(lineCount(), firstLine + std::min(lines, lineCount()));
     IRect box = room(firstLine, last);
     eachMask(0, 0, style_.outline > 0, firstLine, last,
-             [&](const GlyphMask& mask, int x, int y, const Glyph&) {
-                 if (mask.w) box = box | IRect{x, y, x + mask.w, y + mask.h};
-             });
+             [&](const GlyphMask& mask, int x, int y, const Glyph&) { box = box | placeOf(mask, x, y); });
     Drawn drawn{make<Bitmap>(std::min(box.w(), largest), std::min(box.h(), largest)), box.x0, box.y0};
     draw(*drawn.picture, {0, 0, drawn.picture->width(), drawn.picture->height()}, float(-box.x0),
          float(-box.y0), firstLine, last);
@@ -319,7 +321,7 @@ TextLayout::Drawn TextLayout::render(const TextLayout& before, const Drawn& show
         size_t i = 0;
         layout.eachMask(0, 0, style_.outline > 0, 0, 1,
                         [&](const GlyphMask& mask, int x, int y, const Glyph&) {
-                            const IRect area = mask.w ? IRect{x, y, x + mask.w, y + mask.h} : IRect{};
+                            const IRect area = placeOf(mask, x, y);
                             box = box | area;
                             if (i >= same && i < end) changed = changed | area;
                             ++i;
