@@ -22,9 +22,10 @@ void UIPurchaseButton::init(const std::string& text, double amount, Currency cur
         text + (currency == Currency::Credits ? priceText(amount, currency) : " " + Value(amount).toText());
     label->maxWidth = 0;
     const float words = label->width(), coin = dollars ? 0 : icon_->width();
-    setSize(int(std::ceil(words + coin)) + 28, height_);
-    label->x = 14 + words / 2;
-    icon_->x = std::round(14 + words + 5);
+    const int width = int(std::ceil(words + coin)) + 28;
+    setSize(width, height_);
+    icon_->x = std::round((float(width) + words + 5 - coin) / 2);
+    label->x = (float(width) - (dollars ? 0 : coin + 5)) / 2;
     icon_->y = std::round(label->y - icon_->height() / 2);
 }
 
