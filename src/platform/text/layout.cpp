@@ -11,7 +11,6 @@ TextStyle lettering(float size, Color color, Align align) {
     style.size = size;
     style.color = color;
     style.outline = size / 11 + 0.6f;
-    style.foot = size >= 18 ? size / 14 : 0;
     style.align = align;
     return style;
 }

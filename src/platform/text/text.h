@@ -24,7 +24,7 @@ struct TextStyle {
     Font font = Font::Display;
     bool operator==(const TextStyle&) const = default;
 };
-// The game's usual lettering: a dark outline that grows with the size, and from 18 px on a foot.
+// The game's usual lettering: a dark outline that grows with the size.
 TextStyle lettering(float size, Color color = 0xffffffff, Align align = Align::Left);
 
 struct TextSpan {  // bytes from..to look different
