@@ -11,7 +11,9 @@ static constexpr std::pair<std::string_view, Point> ELEMENTUM_COORDS[] = {
     {"wind", {14, -3}},  {"lightning", {12, -22}}, {"fire", {-32, -23}}};
 
 BossDefeated::BossDefeated(const std::string& bossName, const std::string& element)
-    : ScreenWindow("Defeated", 401, 448, {.tab = "ButtonBGRed", .body = nullptr, .outline = 0xff660303}) {
+    : ScreenWindow(
+          "Defeated", 401, 448,
+          {.tab = "ButtonBGRed", .body = nullptr, .outline = 0xff660303, .tabWidth = 157, .tabLeft = 6}) {
     const bool last = element == "zir";
     const std::string name = element.empty() ? "" : upperCase(element.substr(0, 1)) + element.substr(1);
     home.y -= 20;

@@ -15,14 +15,17 @@ static Ref<core::Text> wordsOf(Markup message) {
     words->maxHeight = std::max(100.f, core::StageProxy::height() - 120);  // keeps the buttons on the screen
     return words;
 }
-static float heightOf(core::Text& words) { return std::ceil(words.height()) + 79; }
+static float heightOf(core::Text& words) { return std::ceil(words.height()) + 75; }
 
 Confirmation::Confirmation(Markup message, Object* owner, Choice choice)
     : Confirmation(wordsOf(std::move(message)), owner, std::move(choice)) {}
 Confirmation::Confirmation(const Ref<core::Text>& words, Object* owner, Choice choice)
-    : ScreenWindow(choice.title, wide, heightOf(*words)), owner_(owner), choice_(std::move(choice)) {
+    : ScreenWindow(choice.title, wide, heightOf(*words),
+                   {.letters = 18, .tabWidth = 170, .tabLeft = 4, .top = 36}),
+      owner_(owner),
+      choice_(std::move(choice)) {
     const float high = heightOf(*words);
-    home.y -= 16;  // room for the buttons at its lower edge
+    home.y -= 18;  // room for the buttons at its lower edge
 
     const auto button = [&](const std::string& label, float x, Fn<void()> f) {
         hang(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 120, 40, label), wide / 2 + x,
@@ -33,10 +36,9 @@ Confirmation::Confirmation(const Ref<core::Text>& words, Object* owner, Choice c
     button(choice_.confirm, two ? -127 : -60, [this] { confirm(); });
     if (two) button(choice_.cancel, 7, [this] { leave(); });
 
-    frame("ContentBGDark3Corner", 7, 48, wide - 14, high - 56);
-    put(words, wide / 2, 48 + (high - 56) / 2);
+    frame("ContentBGDark3Corner", 7, 44, wide - 14, high - 52);
+    put(words, wide / 2, 44 + (high - 52) / 2);
     cross->visible = choice_.cross;
-    cross->y = 34;  // the text may begin right below it
 }
 
 void Confirmation::run(const Fn<void()>& f) {

@@ -26,7 +26,8 @@ void healTeam(Container& screen, std::string tooLittle, Fn<void()> healed) {
     });
 }
 
-FallenTamlingsPopup::FallenTamlingsPopup() : ScreenWindow("Fallen Tamlings", 420, 200, {.body = nullptr}) {
+FallenTamlingsPopup::FallenTamlingsPopup()
+    : ScreenWindow("Fallen Tamlings", 420, 200, {.body = nullptr, .tabWidth = 200, .tabLeft = 6}) {
     home.y -= 4;
     hang(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 110, 46, "Continue"), 295, 191)
         ->on(Click, this, [this] { leave(); });

@@ -24,7 +24,8 @@ static Ref<Object> rewardOf(const Achievement& quest) {
 }
 
 QuestPopup::QuestPopup(const Achievement& quest, bool completed)
-    : ScreenWindow(completed ? "Quest Completed" : "Quest", questWide, questHigh),
+    : ScreenWindow(completed ? "Quest Completed" : "Quest", questWide, questHigh,
+                   {.tabWidth = completed ? 221.f : 141.f}),
       quest_(quest),
       completed_(completed),
       reward_(completed ? rewardOf(quest) : nullptr) {
@@ -68,7 +69,7 @@ void QuestPopup::showProgress() {
         tip->maxWidth = 243;
     }
     text("Progress", column, 102, 11, Faint);
-    const auto bar = put(make<ProgressBar>(76.f, 11.f), column - 38, 114);
+    const auto bar = put(make<ProgressBar>(76.f, 11.f, 1, 1.f), column - 38, 114);
     bar->fill = {ProgressBar::Green.dark, ProgressBar::Green.light, true};
     if (quest_.progressMax > 0) bar->part = float(quest_.progress) / float(quest_.progressMax);
     TooltipManager::addTooltip(put(make<core::UIInvisibleButton>(82, 32), column - 41, 96).get(),

@@ -8,7 +8,7 @@ namespace tamlings {
 constexpr float rewardWide = 391, rewardHigh = 155;
 
 RewardPopupNew::RewardPopupNew(const TamlingsReward& reward, Markup message, bool process)
-    : ScreenWindow("Reward", rewardWide, rewardHigh) {
+    : ScreenWindow("Reward", rewardWide, rewardHigh, {.tabWidth = 120}) {
     if (process) processReward(reward);
     frame("ContentBGDark", 10, 51, rewardWide - 20, rewardHigh - 62);
     frame("ContentBGDarker", 18, 69, 56, 59);

@@ -4,10 +4,8 @@
 
 namespace tamlings {
 
-constexpr float bodyTop = 40;
-
 ScreenWindow::ScreenWindow(std::string title, float width, float height, const Look& look)
-    : cross(put(make<UICloseButton>(look.cross), width - 10, bodyTop + 11)),
+    : cross(put(make<UICloseButton>(look.cross), width - 7, look.top - 3)),
       width_(width),
       height_(height),
       look_(look),
@@ -15,7 +13,7 @@ ScreenWindow::ScreenWindow(std::string title, float width, float height, const L
       tab_(behind_->add(make<core::Panel>())) {
     home = {-std::floor(width / 2), -std::floor(height / 2)};
     setTitle(std::move(title));
-    if (look.body) frame(look.body, 0, bodyTop, width, height - bodyTop);
+    if (look.body) frame(look.body, 0, look.top, width, height - look.top);
     cross->on(Click, this, [this] { leave(); });
 }
 void ScreenWindow::setTitle(std::string title) {
@@ -25,8 +23,8 @@ void ScreenWindow::setTitle(std::string title) {
     words->style.outlineColor = look_.outline;
     words->maxWidth = look_.tabWidth > 0 ? look_.tabWidth - 16 : width_ - 80;
     const float width = look_.tabWidth > 0 ? look_.tabWidth : std::max(150.f, std::ceil(words->width()) + 48);
-    tab_->frame(look_.tab, 0, 0, width, 63);
-    tab_->put(words, width / 2, 20);
+    tab_->frame(look_.tab, look_.tabLeft, 0, width, 63);
+    tab_->put(words, look_.tabLeft + width / 2, 20);
 }
 Ref<Picture> ScreenWindow::inset(float x, float y, float width, float height) {
     return frame("ContentBGDark", x, y, width, height);

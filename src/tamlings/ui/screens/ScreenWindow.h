@@ -31,6 +31,8 @@ public:
         float letters = 20;          // size of the title
         Color outline = 0xff304300;  // of the title: a dark shade of the tab
         float tabWidth = 0;          // 0: as wide as the title needs
+        float tabLeft = 0;
+        float top = 40;  // of the body
     };
     // The size includes the tab. Without a title there is no tab.
     ScreenWindow(std::string title, float width, float height) : ScreenWindow(title, width, height, Look()) {}
