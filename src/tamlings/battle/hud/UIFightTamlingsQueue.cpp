@@ -5,7 +5,7 @@
 namespace tamlings::battle {
 
 constexpr float queueWide = 150;
-static int infoHeight(bool showXP) { return showXP ? 88 : 71; }
+static int infoHeight(bool showXP) { return showXP ? 90 : 71; }
 
 UIFightTamlingInfo::UIFightTamlingInfo(bool showXP)
     : ground_(add(make<Picture>())),
