@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <functional>
 #include <set>
+#include "core/display/StageProxy.h"
+#include "core/log.h"
 #include "tamlings/data/GameConfig.h"
 #include "tamlings/data/PurchasePrices.h"
 #include "tamlings/ui/training/UITraining.h"
@@ -192,6 +194,22 @@ TEST_CASE("dojo: a relic is equipped") {
     CHECK((left ? left->count : 0) == count - 1);
     d.run(0.6);
     d.shot("dojo-equipped");
+}
+
+TEST_CASE("dojo: on a low screen the other creatures come in pages of four") {
+    Sandbox box;
+    InDojo d(box, 1024, 600);
+    core::StageProxy::resize(1024, 600);
+    G::condenseVerticalUI = true;
+    d.open();
+    d.shot("dojo-low");
+    const auto others = G::player->tamlingsNew.inactive();
+    const Log log;
+    d.click(d.dojo->toStage({149, 518}));  // the next page
+    d.run(0.3);
+    CHECK(log.has("/training/paged/0/1"));
+    CHECK_FALSE(d.shows(others[3]->name));
+    CHECK(d.shows(others[4]->name));
 }
 
 TEST_CASE("dojo: a relic that was equipped is not offered again, even if the answer was lost") {

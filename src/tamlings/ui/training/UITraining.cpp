@@ -32,7 +32,8 @@ constexpr float sideLeft = 254, sideTop = 16;  // of the creature's half
 constexpr float barTop = sideTop + 7;          // of the buttons in the upper edge of its frame
 constexpr float apart = 8;                     // because the panels of benefits are wider than the buttons
 
-UITraining::UITraining(Ref<Tamling> first, bool useTP) : first_(std::move(first)), useTP_(useTP) {
+UITraining::UITraining(Ref<Tamling> first, bool useTP)
+    : first_(std::move(first)), useTP_(useTP), cut_(G::condenseVerticalUI ? 72 : 0) {
     home = {-394, -314};
     list_ = put(make<UITrainingMyTamlings>(), 3, 18);
     relics_ = put(make<UITrainingMyRelics>(), 0, 0);
@@ -53,12 +54,17 @@ UITraining::UITraining(Ref<Tamling> first, bool useTP) : first_(std::move(first)
     });
 }
 void UITraining::buildStage() {
-    scene_ = put(make<TamlingScene>(462.f, 576.f, Point{16, -5}), sideLeft + 16, sideTop + 15);
-    scene_->stand(222, 355, 300);
-    icon("TrainingMainFrame", sideLeft, sideTop + 2, Corner);
+    scene_ = put(make<TamlingScene>(462.f, 576 - cut_, Point{16, cut_ - 5}), sideLeft + 16, sideTop + 15);
+    scene_->stand(222, 355 - cut_, 300 - cut_);
+    const auto frame = icon("TrainingMainFrame", sideLeft, sideTop + 2, Corner);
+    if (cut_) {  // what lies above its foot is left out
+        const Ref<const Bitmap> whole = frame->bitmap;
+        frame->bitmap = whole->part({0, 0, 496, 513});
+        put(make<Picture>(whole->part({0, 585, 496, 20})), sideLeft, sideTop + 515);
+    }
     title_ = text("MAX EVOLUTION", sideLeft + 247, sideTop + 20, 20, White);
     title_->maxWidth = 313;
-    slots_ = put(make<UITrainingRelicSlots>(), sideLeft + 400, sideTop + 54);
+    slots_ = put(make<UITrainingRelicSlots>(cut_ ? 68.f : 80.f), sideLeft + 400, sideTop + (cut_ ? 34 : 54));
     slots_->signalEquip.add(this, [this] { chooseRelic(); });
 }
 
@@ -86,7 +92,7 @@ static Color statColor(const Tamling& creature, int stat) {
     return bonus > 0 ? 0xff66ff00 : 0xffff3333;
 }
 void UITraining::buildStats() {
-    const auto all = put(make<core::Panel>(), sideLeft + 22, sideTop + 372);
+    const auto all = put(make<core::Panel>(), sideLeft + 22, sideTop + 372 - cut_);
     all->icon("TrainingAbilitiesAndStatsBG", 0, 0, Corner);
     all->icon("TrainingAbilitiesBG", 8, 29, Corner);
     all->frame("ContentBGDark", 360, 29, 81, 167);
@@ -377,7 +383,7 @@ bool UITraining::canEnchantFirst() const {
 void UITraining::pointAtFirstAbility() {
     only(abilities_.get());
     abilities_->enableOnlyOneButtonBySlot(0);
-    Arrow::addArrow(Arrow::DOWN, {{0.5f, 0.5f}, {156, 123}});
+    Arrow::addArrow(Arrow::DOWN, {{0.5f, 0.5f}, {156, 123 - cut_}});
 }
 static void say(const char* topic) {
     if (G::tutorialGuardNPC)

@@ -20,7 +20,7 @@ public:
 private:
     // ---- layout
     void buildStage(), buildButtons(), buildStats();
-    Rect whole() const override { return {0, 0, 760, 628}; }
+    Rect whole() const override { return {0, 0, 760, cut_ ? 600.f : 628.f}; }
     void paint(Recorder& recorder) override;
 
     // ---- opening and closing
@@ -51,6 +51,7 @@ private:
 
     const Ref<Tamling> first_;
     const bool useTP_;
+    const float cut_;          // how much shorter the creature's half is on a low screen
     bool relicsLost_ = false;  // load them again when the player wants to choose one
     Ref<Tamling> tamling_;     // the chosen creature
     Ref<UITrainingMyTamlings> list_;

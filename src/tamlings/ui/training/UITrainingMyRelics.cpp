@@ -16,14 +16,12 @@ using core::Corner;
 
 // ---- the creature's slots
 
-constexpr float slotStep = 80;
-
-UITrainingRelicSlots::UITrainingRelicSlots() {
+UITrainingRelicSlots::UITrainingRelicSlots(float step) : step_(step) {
     light_ = put(make<Rays>(73.f, 1.f), 31, 31);
     const int count = std::clamp(G::config->tamlingMaxRelics, 0, 4);
     core::Console::log("Max Relics: " + std::to_string(count));
     for (int i = 0; i < count; ++i) {
-        const auto slot = put(make<UITrainingRelicSlot>(i), 0, slotStep * float(i));
+        const auto slot = put(make<UITrainingRelicSlot>(i), 0, step_ * float(i));
         slot->on(Click, this, [this, i] { choose(*slots_[size_t(i)]); });
         slots_.push_back(slot);
     }
@@ -35,7 +33,7 @@ void UITrainingRelicSlots::choose(const UITrainingRelicSlot& slot) {
 }
 void UITrainingRelicSlots::paint(Recorder& recorder) {
     light_->visible = selected_ >= 0;
-    light_->y = 31 + slotStep * float(selected_);
+    light_->y = 31 + step_ * float(selected_);
     for (const auto& slot : slots_) {
         slot->visible = tamling_ && tamling_->relicSlots > 0;
         if (!tamling_) continue;
@@ -104,8 +102,9 @@ private:
 };
 
 UITrainingMyRelics::UITrainingMyRelics() : SlidingPane(246, 634) {
-    put(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_BLUE, 76, 30, "Cancel", 14), 84, 594)
-        ->on(Click, this, [this] { signalCancel.emit(); });
+    const auto cancel = make<UILabelButtonNew>(UILabelButtonNew::LIGHT_BLUE, 76, 30, "Cancel", 14);
+    cancel->on(Click, this, [this] { signalCancel.emit(); });
+    if (!G::condenseVerticalUI) put(cancel, 84, 594);  // hangs below the list
     frame("ButtonBGDarkGreen", 4, 0, 136, 60);
     text("My Relics", 72, 19, 18, White)->style.outlineColor = Moss;
     icon("TrainingRelicTamlingBG", 0, 37, Corner);
@@ -125,6 +124,7 @@ UITrainingMyRelics::UITrainingMyRelics() : SlidingPane(246, 634) {
     const auto up = put(make<UINavigationButton>(UINavigationButton::UP), 92, 566);
     const auto down = put(make<UINavigationButton>(UINavigationButton::DOWN), 128, 566);
     list_->addArrows(up, down);
+    if (G::condenseVerticalUI) put(cancel, 157, 567);  // no room below
     list_->signalChosen.add(this, [this](const Ref<TamlingsRelic>& relic) {
         if (!relic->relicID) return signalShop.emit();
         if (whyNot(*relic).empty()) signalEquipRelic.emit(relic);

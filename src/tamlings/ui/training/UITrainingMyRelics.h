@@ -10,7 +10,7 @@ namespace tamlings {
 
 class UITrainingRelicSlots : public core::Panel {
 public:
-    UITrainingRelicSlots();
+    explicit UITrainingRelicSlots(float step);  // from one slot to the next
     void init(const Ref<Tamling>& creature) { tamling_ = creature; }
     Signal<> signalEquip;  // the player wants to fill the selected slot
     int selectedSlot() const { return selected_; }
@@ -22,6 +22,7 @@ protected:
 private:
     void choose(const UITrainingRelicSlot& slot);
     std::vector<Ref<UITrainingRelicSlot>> slots_;
+    const float step_;
     Ref<DisplayObject> light_;
     Ref<Tamling> tamling_;
     int selected_ = -1;

@@ -9,7 +9,6 @@ using G = TamlingsGlobals;
 using core::Corner;
 using Fit = core::RemotePicture::Fit;
 
-constexpr int perPage = 5;
 constexpr float panelStep = 50;
 
 UITrainingTamlingPanel::UITrainingTamlingPanel() : UIBitmapButton(picture("TrainingTamlingPanelBGNonTeam")) {
@@ -51,14 +50,16 @@ void UITrainingTamlingPanel::look(State state) {
 }
 
 UITrainingMyTamlings::UITrainingMyTamlings() : SlidingPane(244, 610, true) {
+    const int perPage = G::condenseVerticalUI ? 4 : 5;
+    const float foot = 263 + panelStep * float(perPage);
     frame("ButtonBGDarkGreen", 0, 0, 132, 60);
     text("Tamlings", 66, 19, 18, White)->style.outlineColor = Moss;
-    frame("ButtonBGDarkLightBlue3Corner", 0, 37, 241, 556);
+    frame("ButtonBGDarkLightBlue3Corner", 0, 37, 241, foot + 43);
     team_ = put(make<Rows>(1, 4, 0.f, panelStep), 4, 46);
     others_ = put(make<Rows>(1, perPage, 0.f, panelStep), 4, 263);
     team_->showsEmpty = others_->showsEmpty = others_->mayHaveMore = true;
-    const auto arrow = [this](UINavigationButton::Type type, float x) {
-        const auto button = put(make<UINavigationButtonLarge>(type), x, 517);
+    const auto arrow = [this, foot](UINavigationButton::Type type, float x) {
+        const auto button = put(make<UINavigationButtonLarge>(type), x, foot + 4);
         button->scaleX = button->scaleY = 0.8f;
         return button;
     };
