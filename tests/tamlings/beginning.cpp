@@ -7,6 +7,8 @@
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/ui/ConversationManager.h"
 #include "tamlings/ui/player/UIPlayerAvatarNameEntry.h"
+#include "tamlings/ui/world/UIWorldTamlingsBar.h"
+#include "tamlings/ui/world/UIWorldVirtue.h"
 #include "world.h"
 
 namespace {
@@ -367,6 +369,9 @@ TEST_CASE("beginning: a player of the other edition gets a first Tamling here, t
     ConversationManager::forceClose();
     d.click("Try Again");
     d.click("Save & Continue");
+    d.run(1);
+    CHECK(first<UIWorldTamlingsBar>(d.stage));
+    CHECK_FALSE(first<UIWorldVirtue>(d.stage));
     enterDojo(d);
     const int price = enchant(d);
     d.until([] { return ConversationManager::currentNPC() != nullptr; });

@@ -28,22 +28,23 @@ static std::vector<Option> options() {
     return all;
 }
 
-Hud::Hud(World& world)
-    : world_(world),
-      panels_{add(make<Container>()), World::Panels},
-      lowExtras_{make<Container>(), World::Extras},
-      extras_{make<Container>(), World::Extras} {
-    Container &panels = *panels_.panels, &low = *lowExtras_.panels, &extras = *extras_.panels;
+Container& Hud::group(uint32_t need) {
+    groups_.push_back({add(make<Container>()), need});
+    return *groups_.back().panels;
+}
+
+Hud::Hud(World& world) : world_(world) {
     // Later panels lie above earlier ones.
-    panels.add(lowExtras_.panels);
+    Container& low = group(World::Panels | World::Extras);
     low.add(make<UIWorldQuestLine>());
     if (!G::earlyRelease.empty()) low.add(make<UIEarlyReleaseButton>(G::earlyRelease));
     low.add(make<UIWorldWarp>());
-    panels.add(make<UIWorldCurrencies>());
-    panels.add(make<UIWorldVirtue>());
-    panels.add(make<UIWorldTamlingsBar>());
-    panels.add(make<UIWorldTamlipedia>());
-    panels.add(extras_.panels);
+    Container& balances = group(World::Panels | World::Basics);
+    balances.add(make<UIWorldCurrencies>());
+    balances.add(make<UIWorldVirtue>());
+    group(World::Panels).add(make<UIWorldTamlingsBar>());
+    group(World::Panels | World::Basics).add(make<UIWorldTamlipedia>());
+    Container& extras = group(World::Panels | World::Extras);
     if (G::newsButtonInfo) extras.add(make<UIWorldNews>());
     if (G::game == G::GAME_BRINDLE) extras.add(make<UIWorldTP>());
     extras.add(make<UIWorldNeighbors>(G::friends));
@@ -81,7 +82,7 @@ void Hud::follow() {
     pointerChildren = !world_.held(World::Input | World::Extras);
     if (minimap_ && world_.held(World::Panels)) minimap_->visible = false;
     beginner_ |= world_.held(World::Extras);  // still, if they have just been given free
-    for (Group* group : {&panels_, &lowExtras_, &extras_}) follow(*group);
+    for (Group& group : groups_) follow(group);
     beginner_ = world_.held(World::Extras);
 }
 void Hud::follow(Group& group) {

@@ -17,11 +17,12 @@ private:
         uint32_t need;
         bool away = false;
     };
-    void follow();  // the world's Holds
+    Container& group(uint32_t need);  // a new one, above the others
+    void follow();                    // the world's Holds
     void follow(Group& group);
     void loadMiniMap();
     World& world_;
-    Group panels_, lowExtras_, extras_;
+    std::vector<Group> groups_;
     bool beginner_ = false;  // Extras are held
     Ref<UIWorldMinimap> mapButton_;
     Ref<TamlingsMiniMap> minimap_;

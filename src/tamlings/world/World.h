@@ -29,7 +29,8 @@ public:
         View = 8,     // the world and the panels: both are hidden
         Sound = 16,   // the world's sounds
         Panels = 32,  // the panels around the world, while a scene plays
-        Extras = 64   // for beginners: all panels but team, book, virtue and purse, and these take no clicks
+        Extras = 64,  // for beginners: all panels but team, book, virtue and purse, and these take no clicks
+        Basics = 128  // book, virtue and purse
     };
     [[nodiscard]] core::Hold hold(uint32_t needs) { return holds_.hold(needs); }
     bool held(uint32_t need) const { return holds_.held(need); }  // any of these needs

@@ -67,7 +67,7 @@ Script MiniTutorial::play() {
         return zoning_.underWay() || (!busy && !ConversationManager::currentNPC());
     });
     {
-        const auto still = world_.hold(World::Input | World::Notices | World::Extras);
+        const auto still = world_.hold(World::Input | World::Notices | World::Extras | World::Basics);
         {
             const auto nothingElse = world_.hold(World::Panels);
             co_await arrive();
