@@ -48,6 +48,8 @@ TEST_CASE("team: a Tamling from the second page joins, and the saved team stays"
     d.shot("team");
     d.click(d.screen->toStage({766, 440}));  // the next page
     d.run(0.3);
+    d.click(d.screen->toStage({95, 608}));  // all elements, which are shown already
+    CHECK_FALSE(d.shows("Kitanta"));        // still not the first page
     d.shot("team-second-page");
     d.drag(d.cell(0), d.slot(1));
     CHECK(team() == before);  // nothing changes before it is saved

@@ -30,15 +30,12 @@ UIPartyFilterPanel::UIPartyFilterPanel() {
     text("Filters:", 11, 21, 14, White, Align::Left);
     static constexpr int types[] = {0, 1, 2, 3, 4, 5, 6, pairs};
     std::vector<Ref<UIPartyFilterButton>> buttons;
-    for (const int type : types) {
-        const auto button = put(make<UIPartyFilterButton>(type), 67 + 30 * float(buttons.size()), 10);
-        button->on(Click, this, [this, type] {
-            selected_ = type;
-            signalFilter.emit(type);
-        });
-        buttons.push_back(button);
-    }
-    make<OneOf>(buttons);
+    for (const int type : types)
+        buttons.push_back(put(make<UIPartyFilterButton>(type), 67 + 30 * float(buttons.size()), 10));
+    make<OneOf>(buttons)->signalChosen.add(this, [this](int which) {
+        selected_ = types[which];
+        signalFilter.emit(selected_);
+    });
 }
 
 }  // namespace tamlings

@@ -19,7 +19,7 @@ class UIPartyFilterPanel : public core::Panel {
 public:
     UIPartyFilterPanel();
     int selected() const { return selected_; }  // 0 at first: all
-    Signal<int> signalFilter;                   // also when the chosen one is pressed again
+    Signal<int> signalFilter;
 
 private:
     int selected_ = 0;
