@@ -64,9 +64,11 @@ void WorldSprite::setSheet(const Ref<const Bitmap>& sheet) {
     cut_.clear();
     columns_ = rows_ = 1;
     if (!sheet) return;
-    const auto count = [](int size, int frame) { return std::max(1, (size + frame / 2) / frame); };
-    if (!animated() || frameWidth <= 0) frameWidth = sheet->width();
-    if (!animated() || frameHeight <= 0) frameHeight = sheet->height();
+    const auto count = [](int size, int frame) {
+        return frame > 0 ? std::max(1, (size + frame / 2) / frame) : 0;
+    };
+    if (!animated() || (layout_ == Column && frameWidth <= 0)) frameWidth = sheet->width();
+    if (!animated() || (layout_ == Row && frameHeight <= 0)) frameHeight = sheet->height();
     if (layout_ != Column) columns_ = count(sheet->width(), frameWidth);
     if (layout_ != Row) rows_ = count(sheet->height(), frameHeight);
 }

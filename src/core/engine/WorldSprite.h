@@ -17,7 +17,7 @@ public:
     std::vector<int> frames{0};           // the animation
     std::vector<Point> stretches;         // factors for each of them, if it breathes: about the lower middle
     float animDelay = 0;                  // seconds from one to the next
-    int frameWidth = 0, frameHeight = 0;  // 0: as wide, as high as the sheet
+    int frameWidth = 0, frameHeight = 0;  // 0: as the sheet; nothing is seen if it is to be cut there
     bool animated() const { return frames.size() > 1; }
 
     void startLoading();  // once
