@@ -227,7 +227,7 @@ UIDuelResults::UIDuelResults(const TamlingsPlayer& player, const TamlingsPlayer&
     frame("ButtonBGDarkLightBlue3Corner", -340, -149, 680, 298);
     text("Summary:", 0, -127, 18, White);
     for (const auto& [name, x] : {std::pair(player.name, -328.f), std::pair(enemy.name, 29.f)}) {
-        frame("ContentBGDark", x, -106, 298, 231);
+        frame("PanelBGTransparent", x, -106, 298, 231);
         text(name, x + 149, -86, 18, White)->maxWidth = 280;
     }
     text("VS", 0, 14, 28, White);
