@@ -742,6 +742,8 @@ TEST_CASE("world: into a fight and back") {
         CHECK(music() != before);
         FightEndEvent over = end;
         d.stage.emit(FightEndEvent::FIGHT_COMPLETE, over);
+        d.until([&] { return !d.world().held(World::Sound); });
+        CHECK(d.world().held(World::Input));  // the zone is heard while it fades in
         CHECK(d.free());
         CHECK(d.view().visible);
         CHECK((music() == before) == (end.bossID != "wind"));

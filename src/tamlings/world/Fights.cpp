@@ -89,7 +89,8 @@ void Fights::start(const FightData& fight, Way way) {
 
 Script Fights::flow(Way way) {
     {
-        const auto still = world_.hold(World::Input | World::Notices | World::Sound);
+        const auto still = world_.hold(World::Input | World::Notices);
+        silence_ = world_.hold(World::Sound);
         co_await until([this] { return !zoning_.underWay(); });  // a friend's duel can begin during a journey
         G::recentFightServer = fight_.host + ":" + std::to_string(fight_.port);
         core::GoogleAnalyticsManager::trackEvent("Fight", "Start");
@@ -122,7 +123,7 @@ Script Fights::flow(Way way) {
     }
     if (endsStory()) {
         signalStoryEnds.emit();
-        music_ = nullptr;
+        music_ = silence_ = nullptr;
         co_return;
     }
     if (!end_.arena.empty()) backToArena();
@@ -153,7 +154,7 @@ Script Fights::comeBack() {
     }
     const bool singsOn = boss && end_.bossID == "wind";  // his music plays until the next fight
     SoundManager::playMusic(contentPath(singsOn ? fight_.defeatedPath : world_.zone()->defaultMusic));
-    music_ = nullptr;
+    music_ = silence_ = nullptr;
     co_await world_.uncover(0.8);
     healing_.refreshTeam();
     if (wantsAdvert()) co_await advert();

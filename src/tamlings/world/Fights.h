@@ -40,9 +40,9 @@ private:
     Script flow_;
     FightData fight_;
     FightEndEvent end_;
-    core::Hold music_;         // until the world is visible again
-    int fights_ = 0;           // since the login, only those that count
-    bool challenged_ = false;  // to a boss fight, and the server has not answered yet
+    core::Hold music_, silence_;  // until the world is visible again
+    int fights_ = 0;              // since the login, only those that count
+    bool challenged_ = false;     // to a boss fight, and the server has not answered yet
     bool ended_ = false;
 };
 
