@@ -11,7 +11,7 @@ enum { Frames, Time, Memory, Most };
 static Ref<Label> line(int i, const char* text) {
     auto label = make<Label>(text, TextStyle{.size = 9, .color = colors[i], .font = Font::Sans});
     label->x = 2;
-    label->y = float(i) * 11;
+    label->y = 2 + float(i) * (label->layout().lineHeight() - 2);
     return label;
 }
 
@@ -40,11 +40,12 @@ void Stats::count(float seconds) {
     const double milliseconds = std::round(double(seconds) * 1000);
     if (reached(readAt_ + 1)) {
         readAt_ = gameTime();
-        const double memory = std::round(double(memoryUse()) / 1024 / 1024 * 10) / 10;
+        const double memory = std::round(double(memoryUse()) / 1024 / 1024 * 1000) / 1000;
         most_ = std::max(most_, memory);
         showRate();
         lines_[Memory]->text = "MEM: " + Value(memory).toText();
         lines_[Most]->text = "MAX: " + Value(most_).toText();
+        for (auto& l : lines_) l->scaleX = std::min(1.f, float(wide - 4) / l->layout().width());
         if (graph_) {
             graph_->set(*graph_, {1, 0, wide - 1, graphHeight}, 0, 0);
             graph_->fill({wide - 1, 0, 1, graphHeight}, ground);
