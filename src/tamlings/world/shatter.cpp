@@ -8,7 +8,9 @@ Shatter::Shatter(const Ref<const Bitmap>& picture) {
     std::vector<Ref<Picture>> tiles;
     for (int y = 0; y < picture->height(); y += side)
         for (int x = 0; x < picture->width(); x += side) {
-            const auto tile = add(make<Picture>(picture->part({x, y, side, side})));
+            const auto square = make<Bitmap>(side, side, Color(0xff000000));  // black beyond the picture
+            square->put(*picture, {x, y, side, side}, 0, 0);
+            const auto tile = add(make<Picture>(square));
             tile->x = float(x);
             tile->y = float(y);
             tiles.push_back(tile);
