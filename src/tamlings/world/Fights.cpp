@@ -99,7 +99,7 @@ Script Fights::flow(Way way) {
         playMusic(way);
         const bool shatters = way != Plain && !G::useSimpleFightTransition;
         const bool fades = way != Plain && G::useSimpleFightTransition;
-        if (fades) co_await world_.cover(0.6);
+        if (fades) co_await world_.cover(0.6, 0xff000000, Ease::StrongOut);
         Ref<Bitmap> before = shatters ? world_.viewport->getCanvas() : nullptr;
         {
             const auto away = world_.hold(World::Picture | World::View);
