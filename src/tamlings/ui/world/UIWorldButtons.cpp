@@ -14,9 +14,8 @@ using core::UIBitmapButton;
 using G = TamlingsGlobals;
 
 static Ref<const Bitmap> lit(const char* name, float light) {
-    const auto plain = picture(name);
-    auto bitmap = make<Bitmap>(plain->width(), plain->height());
-    bitmap->draw(*plain, {.color = {light, light, light}});
+    const auto bitmap = picture(name)->clone();
+    bitmap->colorTransform({0, 0, bitmap->width(), bitmap->height()}, {light, light, light});
     return bitmap;
 }
 static Ref<UIBitmapButton> pictured(const char* up, const char* down) {
