@@ -7,7 +7,8 @@ UINavigationButton::UINavigationButton(Type type)
 // Turns an arrow that points left.
 static Ref<Bitmap> upwards(const Bitmap& arrow, float scale) {
     const float across = float(arrow.height()) * scale;
-    auto up = make<Bitmap>(int(across), int(float(arrow.width()) * scale));
+    const auto up = make<Bitmap>(int(across), int(float(arrow.width()) * scale));
+    up->refine();
     up->draw(arrow, {.matrix = {0, scale, -scale, 0, across, 0}});
     return up;
 }

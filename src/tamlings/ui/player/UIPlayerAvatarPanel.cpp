@@ -4,21 +4,17 @@
 
 namespace tamlings {
 
-static Ref<Bitmap> tinted(const Bitmap& tile, const ColorTransform& tint) {
-    auto copy = make<Bitmap>(tile.width(), tile.height());
-    copy->draw(tile, {.color = tint});
-    return copy;
-}
-
 UIPlayerAvatarPanel::UIPlayerAvatarPanel(Shows what) : what_(what) {
     const int width = what == Outfit ? 89 : 79, height = what == Outfit ? 177 : 79;
     const float w = float(width), h = float(height);
     rim_ = addAt(make<Shape>(), 0);
     rim_->fill(Ink).roundRect(-4, -4, w + 8, h + 8, 7);
     rim_->fill(Gold).roundRect(-2, -2, w + 4, h + 4, 5);
-    const auto tile = stretched("ContentBGDark", width, height);
-    setPicture(tile, tinted(*tile, {1.3f, 1.4f, 1.5f}));
-    chosenPicture = tinted(*tile, {1.5f, 0.6f, 0.6f});
+    setPicture(stretched("ContentBGDark", width, height));
+    bright = {1.3f, 1.4f, 1.5f};
+    const auto reddish = stretched("ContentBGDark", width, height);
+    reddish->colorTransform({0, 0, width, height}, {1.5f, 0.6f, 0.6f});
+    chosenPicture = reddish;
     const auto window = face->put(make<core::Panel>(), 2, 2);
     window->clipped = true;
     window->scroll = {0, 0, w - 4, h - 4};

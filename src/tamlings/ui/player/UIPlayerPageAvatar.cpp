@@ -19,8 +19,7 @@ static Ref<core::UIBitmapButton> genderButton(bool male) {
     const auto sign =
         button->face->icon(male ? "ICON_GENDER_MALE" : "ICON_GENDER_FEMALE", -2, 0, core::Corner);
     sign->alpha = 0.3f;
-    auto chosen = make<Bitmap>(54, 47);
-    chosen->put(*stretched("ButtonBGLightBlue", 54, 47), 0, 0);
+    const auto chosen = stretched("ButtonBGLightBlue", 54, 47);
     chosen->put(*picture(male ? "ICON_GENDER_MALE" : "ICON_GENDER_FEMALE"), -2, 0);
     button->chosenPicture = chosen;
     TooltipManager::addTooltip(button.get(), male ? "Male" : "Female");

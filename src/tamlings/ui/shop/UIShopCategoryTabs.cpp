@@ -10,7 +10,8 @@ class UIShopCategoryTab : public core::UIBitmapButton {
 public:
     UIShopCategoryTab(const std::string& label, int width, float fontSize)
         : label_(face->plain(label, float(width) / 2, 15, fontSize, White, Align::Center)) {
-        auto picked = make<Bitmap>(width, 43);
+        const auto picked = make<Bitmap>(width, 43);
+        picked->refine();
         picked->put(*stretched("ButtonBGLightBlue", width, 31), 0, 2);
         const auto arrow = picture("ShopCategorySelectedArrow");
         picked->put(*arrow, (width - arrow->width()) / 2, 30);
