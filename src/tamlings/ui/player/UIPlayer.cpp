@@ -17,7 +17,6 @@ using Button = UILabelButtonNew;
 
 // Positions: the left edge of the column, the tops of its body and tab, and where pages slide out.
 static constexpr float left = -284, top = -186, tabTop = -226, pageLeft = left + 222;
-static constexpr Color greenOutline = 0xff304300;  // of the title, and of the rank on its tab
 
 struct PageTab {
     const char *icon, *tooltip, *title;
@@ -35,7 +34,7 @@ public:
         face->icon(tab.icon, 9, 5, core::Corner);
         if (&tab == &pageTabs[UIPlayerPage::Rank])
             face->text([] { return std::to_string(G::player->level); }, 27, 23, 14, White)
-                ->style.outlineColor = greenOutline;
+                ->style.outlineColor = Moss;
         TooltipManager::addTooltip(this, tab.tooltip);
     }
 
@@ -110,7 +109,7 @@ void UIPlayer::showColumn(Page page) {
     column_->frame("ButtonBGDarkGreen", 5, tabTop - top, 162, 62);
     const auto title = column_->text(pageTabs[page].title, 86, tabTop - top + 20, 20, White);
     title->maxWidth = 151;
-    title->style.outlineColor = greenOutline;
+    title->style.outlineColor = Moss;
     column_->frame("MainBG2Corner", 0, 0, 228, maker ? 382 : 336);
     column_->frame(maker ? "ContentBG1Corner" : "ContentBG2Corner", 10, 10, 208, maker ? 322 : 314);
     const auto light = column_->put(make<Shape>(), 114, 166);

@@ -28,9 +28,9 @@ public:
         const char* tab = "ButtonBGDarkGreen";
         const char* body = "ButtonBGDarkLightBlue3Corner";  // null: the window draws its own body
         UICloseButton::Type cross = UICloseButton::BLUE;
-        float letters = 20;          // size of the title
-        Color outline = 0xff304300;  // of the title: a dark shade of the tab
-        float tabWidth = 0;          // 0: as wide as the title needs
+        float letters = 20;    // size of the title
+        Color outline = Moss;  // of the title: a dark shade of the tab
+        float tabWidth = 0;    // 0: as wide as the title needs
         float tabLeft = 0;
         float top = 40;  // of the body
     };
