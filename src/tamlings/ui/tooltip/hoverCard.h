@@ -1,8 +1,8 @@
 // A card that opens while the pointer is over an object, and stays open while the pointer is inside it, so it
 // can have buttons.
 //   hoverCard(*tile, {28, 0}, [who] { return neighbourCard(who); });
-// The card grows out of that point of the object, which is its origin, and stays on the screen. Only one is
-// open at a time. With a delay it opens only if the pointer stays.
+// The card has its origin at that point of the object, and stays on the screen. Only one is open at a time.
+// With a delay it opens only if the pointer stays.
 #pragma once
 #include "tamlings/tamlings.h"
 
