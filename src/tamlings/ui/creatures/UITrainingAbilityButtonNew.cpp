@@ -84,7 +84,7 @@ void UITrainingAbilityButtonNew::look(State state) {
     name_->text = ability_ ? upperCase(ability_->name) : "";
     name_->x = mark_->x = hint_->x = end ? 112 : 103;
     name_->maxHeight = lit ? 29 : 34;
-    name_->style.wrap = end ? 114 : 100;
+    name_->style.wrap = end ? 110 : 96;
     name_->style.outlineColor = gold ? brown : TextStyle{}.outlineColor;
     name_->y = lit && name_->lineCount() > 1 ? 21 : 28;  // two lines leave room for the mark
     UIBitmapButton::look(state);
