@@ -64,7 +64,7 @@ void UITraining::buildStage() {
     }
     title_ = text("MAX EVOLUTION", sideLeft + 247, sideTop + 20, 20, White);
     title_->maxWidth = 313;
-    slots_ = put(make<UITrainingRelicSlots>(cut_ ? 68.f : 80.f), sideLeft + 400, sideTop + (cut_ ? 34 : 54));
+    slots_ = put(make<UITrainingRelicSlots>(cut_ ? 68.f : 80.f), sideLeft + 408, sideTop + (cut_ ? 28 : 54));
     slots_->signalEquip.add(this, [this] { chooseRelic(); });
 }
 
