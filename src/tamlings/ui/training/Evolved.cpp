@@ -14,7 +14,7 @@ Evolved::Evolved(const Ref<Tamling>& creature, const TrainingResultsNew& results
     okay->on(Click, this, [this] { close(); });
     frame("ButtonBGDarkGreen", left + 4, top, 144, 58);
     text("Evolved!", left + 76, top + 19, 21, White)->style.outlineColor = Moss;
-    scene_ = put(make<TamlingScene>(495.f, 429.f, Point{0, 45}), left + 8, top + 45);
+    scene_ = put(make<TamlingScene>(495.f, 438.f, Point{0, 45}), left + 8, top + 45);
     rays_ = scene_->behind->put(make<Rays>(432.f, 0.85f, ColorTransform{1, 0.9f, 0.5f}), 247, 196);
     scene_->stand(247, 322, 260);
     frame("TrainingEvolvedFrame", left, top + 37, 511, 456);

@@ -52,7 +52,7 @@ void LevelUp::build(const TrainingResultsNew& results) {
 
     frame("ButtonBGDarkGreen", left + 4, top, 144, 58);
     text("Level Up!", left + 76, top + 19, 21, White)->style.outlineColor = Moss;
-    scene_ = put(make<TamlingScene>(495.f, 514.f, Point{0, 48}), left + 8, top + 45);
+    scene_ = put(make<TamlingScene>(495.f, 518.f, Point{0, 48}), left + 8, top + 45);
     scene_->behind->put(make<Rays>(352.f, 0.6f), 247, 165);
     scene_->stand(247, 291, 255);
     scene_->init(tamling_);
