@@ -60,7 +60,7 @@ UILoreBookPageSpecies::UILoreBookPageSpecies(const Ref<TamlingsSpecies>& species
     const ElementInfo& element = elementInfo(species->elementID);
     plain(std::string(element.display) + " Tamling", 514, 99, 16, inkOf(element));
     add(make<Shape>())->fill(PageEdge).roundRect(460, 124, 330, 3, 1.5f);
-    story_ = plain("", 460, 150, 15, Brown, Align::Left, 332);
+    story_ = plain("", 460, 0, 15, Brown, Align::Left, 332);
     story_->maxHeight = 60;
     plain("Found in", 460, 214, 12, PaleInk);
     plain(species->placesFound, 460, 232, 15, Brown)->maxWidth = 332;
@@ -120,6 +120,7 @@ void UILoreBookPageSpecies::show(int evolution) {
     avatar_->path = shape.avatar;
     name_->text = shape.name;
     story_->text = shape.description;
+    story_->y = 135 + story_->height() / 2;
     for (int i = 0; i < int(shapes_.size()); ++i) shapes_[size_t(i)]->chosen = i == evolution;
 }
 
