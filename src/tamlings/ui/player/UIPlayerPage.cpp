@@ -15,8 +15,10 @@ UIPlayerPage::UIPlayerPage(float width, float height)
 }
 void UIPlayerPage::addBadge(float x) {
     sheet->icon("RankBGLarge", x, -2);
-    sheet->text([] { return std::to_string(TamlingsGlobals::player->level); }, x, 4, 36, White)
-        ->style.outlineColor = badgeOutline;
+    const auto rank =
+        sheet->text([] { return std::to_string(TamlingsGlobals::player->level); }, x, 4, 36, White);
+    rank->style.outlineColor = badgeOutline;
+    rank->maxWidth = 50;  // inside the ring
 }
 
 }  // namespace tamlings
