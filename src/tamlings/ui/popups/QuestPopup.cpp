@@ -64,9 +64,9 @@ QuestPopup::QuestPopup(const Achievement& quest, bool completed)
 
 void QuestPopup::showProgress() {
     if (!quest_.tip.empty()) {
-        const auto tip = paragraph("", 128, 187, 243, 12, Faint, Align::Left);
+        const auto tip = paragraph("", 128, 186, 243, 12, Faint, Align::Left);
         tip->set(markup("Tip: " + quest_.tip));
-        tip->maxHeight = 28;  // two lines at most
+        tip->maxHeight = 32;  // two lines at most
     }
     text("Progress", column, 102, 11, Faint);
     const auto bar = put(make<ProgressBar>(76.f, 11.f, 1, 1.f), column - 38, 114);
