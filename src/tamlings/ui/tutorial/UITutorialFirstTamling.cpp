@@ -12,14 +12,8 @@
 
 namespace tamlings {
 
-static TextStyle nameStyle() {
-    TextStyle style = lettering(20, White, Align::Center);
-    style.outlineColor = 0xff1d3347;
-    return style;
-}
-
 UITutorialFirstTamling::UITutorialFirstTamling(const Ref<Tamling>& tamling)
-    : tamling_(tamling), nameField_(make<InputField>(240.f, nameStyle(), 32.f)) {
+    : tamling_(tamling), nameField_(make<InputField>(240.f, lettering(20, White, Align::Center), 32.f)) {
     put(make<Rays>(420.f, 0.5f), 0, 0);
     const auto saveButton =
         put(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 168, 46, "Save & Continue", 15.f), -17,

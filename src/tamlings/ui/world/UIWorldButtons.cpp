@@ -32,12 +32,11 @@ void PictureButton::look(State state) {
 UIWorldTP::UIWorldTP() : WorldUI({1, 0}, {-2, 50}, {84, 50}) {
     button_ = put(make<UIBitmapButton>("ButtonBGDarkLightBlue", 74, 42), -74, 3);
     button_->face->icon(currencyInfo(Currency::TrainingPoints).icon, 6, 11, core::Middle, 0.875f);
-    const auto points =
-        button_->face->text([] { return core::formatNumber(G::player->balance(Currency::TrainingPoints)); },
-                            22, 12, 12, White, Align::Left);
-    points->maxWidth = 46;
-    const auto train = button_->face->text("TRAIN", 37, 29, 10, White);
-    points->style.outlineColor = train->style.outlineColor = 0xff1d3347;
+    button_->face
+        ->text([] { return core::formatNumber(G::player->balance(Currency::TrainingPoints)); }, 22, 12, 12,
+               White, Align::Left)
+        ->maxWidth = 46;
+    button_->face->text("TRAIN", 37, 29, 10, White);
     button_->on(Click, this, [this] { emit(TamlingsUIEvent::LOAD_TRAINING_UI, {.points = true}); });
     TooltipManager::addTooltip(button_.get(), "Click to train using your remaining TP");
 }
