@@ -46,7 +46,7 @@ UIFightPopupCapture::UIFightPopupCapture(const Ref<Tamling>& captured, bool tuto
 
     TextStyle small = lettering(12);
     small.underline = true;
-    const auto again = put(make<core::UITextButton>("Rename", small, Gold), -212, 18);
+    const auto again = put(make<core::UITextButton>("Rename", small, Gold), -208, 18);
     again->on(Click, this, [this, again = again.get()] {
         again->visible = false;
         rename();
