@@ -42,7 +42,8 @@ void UIFightTamlingInfo::paint(Recorder& recorder) {
 UIFightTamlingsQueue::UIFightTamlingsQueue(const TamlingsPlayer& side, const FightConfig& config)
     : lineUp_(side.tamlingsNew.active()) {
     const bool xp = config.hasSummaries();
-    statuses_ = xp ? put(make<StatusIconHolder>(36.f, 3), 33, 85) : put(make<StatusIconHolder>(), 15, 71);
+    statuses_ = xp ? make<StatusIconHolder>(36.f, 3) : make<StatusIconHolder>();
+    put(statuses_, xp ? 33 : 15, float(infoHeight(xp)));
     active_ = add(make<UIFightTamlingInfo>(xp));  // new icons come out from behind it
 
     const float step = side.isNPC && !config.battleArena && !config.boss ? 85 : 100;
