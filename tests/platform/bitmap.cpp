@@ -182,6 +182,9 @@ TEST_CASE("bitmap: every change also changes the picture in double size") {
         CHECK(b->straight() != before);
         REQUIRE(b->finer());
         CHECK(b->finer()->straight() == doubled(*b)->straight());
+        const auto half = Bitmap::halfOf(doubled(*card(7, 5)));  // has no pixels of its own yet
+        one.change(*half, *other, *soft);
+        CHECK(half->straight() == b->straight());
     }
     const auto b = fine(card(7, 5));
     b->edit()[0] = 0;

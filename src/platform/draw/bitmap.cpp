@@ -137,6 +137,7 @@ Ref<const Bitmap> Bitmap::doubled() const {
 }
 // The finer picture, if the same change can be made to it; else this one has none from now on.
 Bitmap* Bitmap::finerToChange() {
+    pixels();  // they may still have to be made from the finer ones, as these are before the change
     Bitmap* const finer = useFiner ? findFiner() : nullptr;
     makeFiner_ = nullptr;
     if (!finer) edit();
