@@ -48,7 +48,7 @@ struct StatusIconHolder::Icon : core::Panel {
             element_ = put(make<ContentPicture>(core::RemotePicture::Fit{.at = core::Corner}), 3.5f, 3.5f);
         icon("StatusIcon" + std::to_string(status.type), 0, 0, core::Corner);
         arrow_ = icon("BuffArrow", 25, 7, core::Middle, 1.1f);
-        number_ = text("", 31, 27, 12, White, Align::Right);
+        number_ = text("", 2, 27, 12, White, Align::Left);  // where the next icon never covers it
         TooltipManager::addTooltip(
             this, [this] { return tells(); }, TooltipManager::Below);
     }
