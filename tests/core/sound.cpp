@@ -183,6 +183,7 @@ TEST_CASE("sound manager: a track played once flows into the queued one, which l
     const std::string hum = band.load("/hum.mp3"), whistle = band.load("/whistle.mp3");
     SoundManager::playMusic(whistle, 0, true);
     SoundManager::queueUpMusic(hum);
+    SoundManager::queueUpMusic(whistle);  // one waits already
     band.run(0.5 + 12 + 10 + 1);
     CHECK(SoundManager::currentMusic()->mp3Loader->url == hum);
     CHECK(SoundManager::musicChannel()->position() == doctest::Approx(3000).epsilon(0.02));

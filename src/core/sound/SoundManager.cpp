@@ -135,7 +135,7 @@ Hold SoundManager::interruptMusic(const std::string& url, float fadeTime, bool p
 }
 void SoundManager::queueUpMusic(const std::string& url) {
     const Ref<SoundItem> item = manager ? manager->registered(url) : nullptr;
-    if (!item) return;
+    if (!item || manager->nextMusic_) return;
     manager->nextMusic_ = manager->wanted() = item;
     manager->plan();
 }
@@ -143,8 +143,8 @@ void SoundManager::queueUpMusic(const std::string& url) {
 // To another track, or to silence.
 void SoundManager::change(const Ref<SoundItem>& to, float fadeTime, int startOffset) {
     cancel(resuming_);
-    if (fade_ && to == fadeTo_) return;
     nextMusic_ = nullptr;
+    if (fade_ && to == fadeTo_) return;
     if (to && to == currentMusic_) return endFade();
     fadeTo_ = to;
     if (fadeTime <= 0 || !musicChannel_) return doneFading(startOffset);

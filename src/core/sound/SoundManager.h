@@ -48,7 +48,7 @@ public:
     //   music_ = SoundManager::interruptMusic("/game/assets/music/training_dojo.mp3");
     [[nodiscard]] static Hold interruptMusic(const std::string& url = "", float fadeTime = 0.5f,
                                              bool playOnce = false);
-    // Follows at the end of what was asked for last, without a gap.
+    // Follows at the end of what was asked for last, without a gap. Only one track waits: the first.
     static void queueUpMusic(const std::string& url);
 
     static void enableMusic(bool on);
