@@ -41,10 +41,11 @@ TEST_CASE("friends: a new player is found by ID, and asked for once") {
     CHECK(names() == "Ann New ");
     CHECK(told->n == 1);
 
-    // A listed friend who has never played comes online.
+    // A listed friend who has never played comes online: the answer will say so.
     G::friends->updateFromArray(json(R"([{"fbid":"20","pid":20,"n":"Zed"}])"));
     G::friends->updateOnlineStatus(json("[20]"));
     CHECK(game.asked.back() == "/player_flash/friendinfo/20");
+    CHECK_FALSE(G::friends->friendByFBID("20")->online);
 }
 
 TEST_CASE("friends: the player is in the list, also after linking the account") {

@@ -108,15 +108,15 @@ void TamlingsFriends::updateFromObject(const Value& data) {
 }
 
 void TamlingsFriends::updateOnlineStatus(const Value& pids) {
-    std::set<int32_t> online;
+    std::set<int32_t> known, online;
     std::vector<int32_t> strangers;
-    std::set<int32_t> known;
     for (const Ref<TamlingsFriend>& person : sorted_)
         if (person->appUser) known.insert(person->pid);
-    for (const Value& pid : pids.items()) {
-        online.insert(pid.toInt());
-        if (!known.count(pid.toInt())) strangers.push_back(pid.toInt());
-    }
+    for (const Value& pid : pids.items())
+        if (known.count(pid.toInt()))
+            online.insert(pid.toInt());
+        else
+            strangers.push_back(pid.toInt());
     for (const Ref<TamlingsFriend>& person : List(sorted_))
         if (!person->isPlayer) person->update(Value().set("online", online.count(person->pid) > 0));
     callFriendInfo(strangers);
