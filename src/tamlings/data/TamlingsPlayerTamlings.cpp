@@ -8,8 +8,7 @@ namespace tamlings {
 
 bool TamlingsPlayerTamlings::admits(const Tamling& tamling) const {
     const std::string& edition = isDailyArenaOpponent ? dailyOpponentGame : TamlingsGlobals::game;
-    return tamling.game.empty() || tamling.game == edition ||
-           TamlingsGlobals::config->allowCrossGameTamlings || (isDailyArenaOpponent && edition.empty());
+    return tamling.game.empty() || tamling.game == edition || TamlingsGlobals::config->allowCrossGameTamlings;
 }
 
 // Makes or updates the creatures of a list. The first one decides under which name all ids stand; without an

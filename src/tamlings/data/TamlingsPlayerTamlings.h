@@ -27,7 +27,7 @@ public:
     Signal<> signalUpdated;
     Signal<int32_t> signalTamlingDeleted;  // its id; it has left all lists
 
-    // The roster of an opponent shows that player's edition instead of ours; everybody, if it is not told.
+    // The roster of an opponent shows that player's edition instead of ours.
     bool isDailyArenaOpponent = false;
     std::string dailyOpponentGame;
 
