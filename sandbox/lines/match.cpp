@@ -165,7 +165,9 @@ void Match::tellPlayers(int side) {
         const Side& team = fight_.side(i);
         Value player = seat.player, tamlings = Value::list(), things = Value::list();
         for (const Fighter& fighter : team.team) {
-            Value tamling = describe(fighter, seat.pid, int(tamlings.size()));
+            int order = int(tamlings.size());
+            if (kind == Kind::Boss && i != side) order = fighter.boss ? 0 : order + 1;  // it leads the others
+            Value tamling = describe(fighter, seat.pid, order);
             // Beside a boss all others are drawn small. The game does that by itself for its own player's
             // Tamlings.
             if (kind == Kind::Boss && !fighter.boss && i != side)

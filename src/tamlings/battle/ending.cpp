@@ -183,8 +183,8 @@ FightEndEvent BattleMain::outcome() const {
     if (config_.battleArena && !config_.duel) end.arena = config_.returned["arena"].toText("normal");
     end.rematch = rematch_;
     if (!enemy_.who) return end;
-    // Others may fight before a boss, but none after it.
-    if (const Ref<Tamling>& last = enemy_.who->currentTamling) end.bossName = last->name;
+    const auto& team = enemy_.who->tamlingsNew.active();
+    if (!team.empty()) end.bossName = team[0]->name;
     end.opponent = make<TamlingsFriend>(Value().set("name", enemy_.who->name).set("pid", enemy_.who->pid));
     return end;
 }
