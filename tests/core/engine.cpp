@@ -20,9 +20,13 @@ TEST_CASE("engine: an item sets the place and the look of a thing") {
          [](auto& e) {
              return e.x == 100 && e.cell() == Cell{2, 4};
          }},
-        {R"({"wx":37.9,"wy":-1})",
+        {R"({"wx":37.9,"wy":-10})",  // still in the first cell
          [](auto& e) {
-             return e.cell() == Cell{0, -1};
+             return e.cell() == Cell{0, 0};
+         }},
+        {R"({"wx":38,"wy":-38})",
+         [](auto& e) {
+             return e.cell() == Cell{1, -1};
          }},
         {R"({"intr":-1})", [](auto& e) { return !e.interactable; }},
         {R"({"intr":"2","tt":"Well"})", [](auto& e) { return e.interactable && e.tooltip == "Well"; }},

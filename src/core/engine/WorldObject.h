@@ -20,7 +20,10 @@ public:
     Direction direction = Direction::East;
     std::string name;
     Point place() const { return {x, y}; }
-    Cell cell() const { return cellAt({x, y}); }
+    Cell cell() const {  // less than a cell beyond the world's edge still counts as its first one
+        const auto inside = [](float way) { return way > -cellSize && way < 0 ? 0.f : way; };
+        return cellAt({inside(x), inside(y)});
+    }
     void put(Point place) {
         x = place.x;
         y = place.y;
