@@ -149,8 +149,8 @@ TEST_CASE("sound manager: effects") {
     CHECK_FALSE(SoundManager::hasSFX(hum));
     CHECK(band.level(0.1) == doctest::Approx(0.8).epsilon(0.02));
     CHECK(band.level(0.3) == 0);
-    CHECK(band.level(0.5) == doctest::Approx(0.8).epsilon(0.02));  // as loud as before
-    CHECK(band.level(0.85) == doctest::Approx(0.4).epsilon(0.2));
+    CHECK(band.level(0.5) == doctest::Approx(0.3).epsilon(0.02));  // the usual volume
+    CHECK(band.level(0.85) == doctest::Approx(0.15).epsilon(0.2));
     CHECK(band.level(1.15) == 0);
 
     SoundManager::enableSFX(false);

@@ -87,7 +87,7 @@ void SoundManager::stopSFX(const std::string& url, bool fade) {
 void SoundManager::enableSFX(bool on) {
     if (!manager) return;
     manager->sfxMuted_ = !on;
-    for (auto& [url, effect] : manager->sfxChannels_) effect.voice->volume = on ? effect.volume : 0;
+    for (auto& [url, effect] : manager->sfxChannels_) effect.voice->volume = on ? VOLUME_SFX : 0;
 }
 bool SoundManager::sfxMuted() { return manager && manager->sfxMuted_; }
 

@@ -34,7 +34,7 @@ public:
                               float volume = VOLUME_SFX);
     static bool hasSFX(const std::string& url);  // the one started last still plays
     static void stopSFX(const std::string& url, bool fade = false);
-    static void enableSFX(bool on);
+    static void enableSFX(bool on);  // what still plays then goes on at the usual volume
     static bool sfxMuted();
 
     // ---- music: one track, that loops until something else is asked for
@@ -79,7 +79,7 @@ private:
 
     struct Effect {
         Ref<Voice> voice;
-        float volume = VOLUME_SFX;  // while effects are on
+        float volume = VOLUME_SFX;  // as it was started
         double began = 0;
     };
     std::map<std::string, Effect> sfxChannels_;  // the last one of each sound
