@@ -52,7 +52,7 @@ TEST_CASE("console-window: runs typed commands") {
     ConsoleWindow::attachCommand("Go", other.get(), note);
     ConsoleWindow::attachCommand("leave", other.get(), note, "", true);
     CHECK(d.enter("  Go   5 ").find("~Go   5") != std::string::npos);
-    CHECK(d.enter("go 1").find("~go 1") != std::string::npos);  // an alias
+    CHECK(d.enter("go 1").find("~go 1") != std::string::npos);  // no command has this name
     CHECK(d.enter("<b>bold</b>").find("~<b>bold</b>") != std::string::npos);
     CHECK(d.enter("Go").find("~Go") != std::string::npos);
     CHECK(calls == std::vector<ConsoleWindow::Words>{{"", "", "5"}, {}});
