@@ -63,6 +63,11 @@ TEST_CASE("spin: the light stops at the server's prize, which is credited once")
     REQUIRE(d.until([&] { return d.shows("One spin a day is free. Come back tomorrow!"); }));
     d.click("Okay");
     CHECK(d.closed());
+
+    box.misbehave("/spin/free", {.reply = R"([["SPIN",true,{"index":5}]])"});
+    d.open(TamlingsUIEvent::LOAD_DAILY_SPIN_UI);
+    d.click("Spin");
+    CHECK(d.until([&] { return d.shows("Your prize: Cake!"); }));
 }
 
 TEST_CASE("spin: the price is refunded if no answer comes") {
