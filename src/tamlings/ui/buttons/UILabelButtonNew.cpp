@@ -44,13 +44,14 @@ void UILabelButtonNew::draw() {
     const std::string pressed = own.frame + std::string("Down");  // only a few have a picture for it
     setPicture(stretched(own.frame, width_, height_), nullptr,
                hasPicture(pressed) ? stretched(pressed, width_, height_) : nullptr);
-    label->style.color = own.letters;
-    label->style.outlineColor = own.outline;
     label->x = float(width_) / 2;
     label->y = float(height_) / 2 - 2;
     label->maxWidth = float(width_) - 10;
 }
 void UILabelButtonNew::look(State state) {
+    const ButtonLook& own = buttonLooks[type_];
+    label->style.color = inverted ? own.outline : own.letters;
+    label->style.outlineColor = inverted ? own.letters : own.outline;
     UIBitmapButton::look(state == State::Down && !pressIn ? State::Over : state);
 }
 

@@ -28,6 +28,7 @@ public:
     void setSize(int width, int height);
 
     const Ref<core::Text> label;  // shrinks to fit
+    bool inverted = false;        // swaps the colours of letters and outline
     bool pressIn = true;          // flips the picture while pressed; else it only stays bright
 
 protected:

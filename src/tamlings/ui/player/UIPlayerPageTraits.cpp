@@ -187,6 +187,7 @@ void UIPlayerPageTraits::addReset(float y) {
     }
     const auto button = list_->put(
         make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 90, 30, "Reset Traits", 13.f), 145, y);
+    button->inverted = true;
     button->on(Click, this, [this, button = button.get()] {
         question(this, "Are you sure you want to reset your traits? Purchased traits will NOT be refunded.",
                  "Reset?", [this, button] {

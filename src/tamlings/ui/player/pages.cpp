@@ -12,6 +12,7 @@ using G = TamlingsGlobals;
 UIPlayerPageRank::UIPlayerPageRank() : UIPlayerPage(266, 316) {
     const auto more = behind->put(
         make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 183, 47, "View Breakdown"), 44, 309);
+    more->inverted = true;
     more->label->y += 2;
     more->on(Click, this, [this] { signalOpenPage.emit(Checklist); });
     addBadge(135);

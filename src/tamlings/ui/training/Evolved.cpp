@@ -10,6 +10,7 @@ Evolved::Evolved(const Ref<Tamling>& creature, const TrainingResultsNew& results
     constexpr float left = -256, top = -262;
     const auto okay =
         put(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 121, 44, "Okay"), -60, top + 484);
+    okay->inverted = true;
     okay->label->y += 4;  // the frame hides its upper edge
     okay->on(Click, this, [this] { close(); });
     frame("ButtonBGDarkGreen", left + 4, top, 144, 58);

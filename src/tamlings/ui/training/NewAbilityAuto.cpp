@@ -20,8 +20,10 @@ NewAbilityAuto::NewAbilityAuto(const Ref<Tamling>& creature, const TrainingResul
     const float more = float((std::max<size_t>(count, 1) - 1) / 2);  // rows after the first
     const float top = -150 - 27 * more, high = 189 + 60 * more;
 
-    put(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 103, 44, "Continue"), -51, top + high + 68)
-        ->on(Click, this, [this] { close(); });
+    const auto next = put(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 103, 44, "Continue"), -51,
+                          top + high + 68);
+    next->inverted = true;
+    next->on(Click, this, [this] { close(); });
     watching_ = put(make<AnimatedTamlingSprite>(0.f, 200.f), 92, top + 122);
     watching_->init(creature);
     frame("ButtonBGDarkGreen", rowsLeft + 4, top, 160, 60);
