@@ -20,6 +20,7 @@ void AvatarEntity::init(const AvatarLook& look) {
         regY = sheet->open->regY;
         drawOffsetY = -float(regY);
         animate();
+        signalReady.emit();
     });
 }
 
