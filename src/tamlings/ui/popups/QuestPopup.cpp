@@ -57,8 +57,7 @@ QuestPopup::QuestPopup(const Achievement& quest, bool completed)
     const auto count =
         text(core::formatNumber(quest.rewardCount), questWide - 19, 174, 20, Gold, Align::Right);
     count->maxWidth = 60;
-    const Currency currency = currencyOf(quest.rewardType);
-    if (*currencyInfo(currency).icon) icon(currencyInfo(currency).icon, count->bounds().x - 20, 173);
+    icon(currencyInfo(currencyOf(quest.rewardType)).icon, count->bounds().x - 20, 173);
     TooltipManager::addTooltip(put(make<core::UIInvisibleButton>(82, 32), column - 41, 158).get(), "Reward");
 }
 
