@@ -21,17 +21,16 @@ UILoreBookFeatSummary::UILoreBookFeatSummary() {
     core::tintGreyscaleOverlay(*bar, 0xffff9900);
     progress_ = put(make<Picture>(bar), 86, 63);
     progress_->clipped = true;
-    progressText_ = text("", 176, 69, 11, White);
     currency_ = put(make<Picture>(), 0, 32);
     amount_ = text("", 322, 61, 16, White);
-    TooltipManager::addTooltip(this, [this] { return progressText_->text; });
+    TooltipManager::addTooltip(this, [this] { return progressText_; });
 }
 void UILoreBookFeatSummary::init(const TamlingsFeat* feat) {
     if (!feat) return;
     picture_->path = feat->spriteBook;
     name_->set(markup(feat->name));
     description_->set(markup(feat->description));
-    progressText_->set(markup(feat->progressText));
+    progressText_ = markup(feat->progressText);
     const float filled = std::floor(180 * float(std::clamp(feat->progressPercentage, 0.0, 1.0)));
     progress_->scroll = {0, 0, 0, 12};
     tween(progress_.get(), 0.4, {{&progress_->scroll.w, filled}});

@@ -13,7 +13,8 @@ public:
 
 private:
     Ref<ContentPicture> picture_;
-    Ref<core::Text> name_, description_, progressText_, amount_;
+    Ref<core::Text> name_, description_, amount_;
+    Markup progressText_;
     Ref<Picture> progress_, currency_;
 };
 
