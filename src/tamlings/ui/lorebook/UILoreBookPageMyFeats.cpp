@@ -35,8 +35,10 @@ void UILoreBookFeatSummary::init(const TamlingsFeat* feat) {
     progress_->scroll = {0, 0, 0, 12};
     tween(progress_.get(), 0.4, {{&progress_->scroll.w, filled}});
 
-    const std::string_view sign = feat->reward ? currencyInfo(currencyOf(feat->reward->type)).icon : "";
-    currency_->bitmap = sign.empty() ? nullptr : picture(sign);
+    // Feats pay in these three. Anything else has only its number.
+    const Currency paid = feat->reward ? currencyOf(feat->reward->type) : Currency::None;
+    const bool known = paid == Currency::Gold || paid == Currency::Platinum || paid == Currency::Gems;
+    currency_->bitmap = known ? picture(currencyInfo(paid).icon) : nullptr;
     currency_->x = 322 - std::floor(currency_->width() / 2);
     currency_->y = 32 - std::floor(currency_->height() / 2);
     amount_->text = feat->reward ? std::to_string(feat->reward->count) : "";
