@@ -22,7 +22,6 @@ UIShopAmount::UIShopAmount(const Ref<ShopItem>& item, Currency currency, const R
     plain(std::string("How many would you like to ") + (sell ? "sell" : "buy") + "?", 152, 72, 18, Ink,
           Align::Center, 190);
     put(make<ItemTile>(), 58, 131)->path = item->sprite;
-    text(item->title, 88, 206, 13, Pale)->maxWidth = 112;
     amount_ = put(make<Stepper>(1, sell ? std::max(1, item->count) : 99), 180, 102);
     total_ = text(
         [this] {
