@@ -24,7 +24,7 @@ UIParty::UIParty(bool orderOnly, bool shortMode)
     for (int slot = 0; slot < teamSize; ++slot) {
         const auto tile = put(make<UIPartyActiveTamling>(), homeOf(slot).x, homeOf(slot).y);
         tile->slot = slot;
-        tile->visible = false;  // until the server has sent the team
+        tile->init(nullptr);
         tile->on(Press, this, [this] {
             dragging_ = true;
             if (!orderOnly_) remove_->appear();
@@ -103,7 +103,6 @@ void UIParty::onEnter() {
                                       [](const auto& a, const auto& b) { return a->order < b->order; });
              savedOrder_ = order();
              grid_->showsEmpty = true;
-             for (const auto& tile : tiles_) tile->visible = true;
              take(data["page"]);
          }});
 }

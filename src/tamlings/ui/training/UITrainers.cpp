@@ -113,7 +113,7 @@ UITrainers::UITrainers(Ref<Tamling> creature, bool locked)
     free_ = freeSide_->put(make<PagedView<UITrainersInactivePanel, Ref<TamlingsFriend>>>(3, 2, 183.f, 82.f),
                            26, 91);
     assigned_ = put(make<PagedView<UITrainersActivePanel, Ref<Tamling>>>(1, 3, 0.f, 81.f), 22, 307);
-    assigned_->showsEmpty = free_->showsArrows = assigned_->showsArrows = true;
+    free_->showsEmpty = assigned_->showsEmpty = free_->showsArrows = assigned_->showsArrows = true;
     const auto arrow = [](UINavigationButton::Type type) {
         const auto button = make<UINavigationButton>(type);
         button->faded = 0.25f;
@@ -132,7 +132,6 @@ UITrainers::UITrainers(Ref<Tamling> creature, bool locked)
 void UITrainers::onEnter() {
     ScreenWindow::onEnter();
     G::trainers->signalUpdated.add(this, [this] {
-        free_->showsEmpty = true;  // known only now
         if (tamling_) locked_ = G::trainers->isTamlingAssigned(tamling_->playerTamlingID);
         show();
     });

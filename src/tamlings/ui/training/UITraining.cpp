@@ -106,7 +106,7 @@ void UITraining::buildStats() {
         TooltipManager::addTooltip(sign.get(), [this, stat]() -> std::string {
             return tamling_ ? statWords(*tamling_, stat) : STATS[stat].name;
         });
-        stats_[size_t(stat)] = all->text("", 396, y, 14, White, Align::Left);
+        stats_[size_t(stat)] = all->text("0", 396, y, 14, White, Align::Left);
         stats_[size_t(stat)]->maxWidth = 44;
     }
 }

@@ -24,7 +24,7 @@ UITravelAgency::UITravelAgency() : ScreenWindow("Travel Agency", 600, 440) {
     text("Choose Your Destination", 300, 69, 20, Gold);
     nowhere_ = text("There is nowhere to go today.", 300, 245, 18, Cream);
     hint_ = text("Click on the card to turn it over", 300, 417, 14, Pale);
-    nowhere_->visible = hint_->visible = false;
+    nowhere_->visible = false;
     holder_ = put(make<Container>(), 300 - middle, 245 - cardHeight / 2);
 
     purchase_ = hang(make<UIPurchaseButton>("Purchase for $", 2.99, Currency::Dollars, 22.f, 54), 0, 430);
