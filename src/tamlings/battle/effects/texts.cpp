@@ -20,7 +20,7 @@ Script DamageDisplay::rise() {
 }
 
 void EffectText::say(const std::string& html, Color color, float size) {
-    constexpr float room = 275, readable = 22;
+    constexpr float room = 275;
     const Markup words = markup(html);
     TextStyle style{.size = size,
                     .color = color,
@@ -28,9 +28,7 @@ void EffectText::say(const std::string& html, Color color, float size) {
                     .outlineColor = 0xff000000,
                     .foot = 1,
                     .align = Align::Center};
-    const auto fits = [&] { return TextLayout(words.text, style).width() <= room; };
-    while (style.size > readable && !fits()) --style.size;
-    if (!fits()) style.wrap = room;  // a long message from the server
+    while (style.size > 1 && TextLayout(words.text, style).width() > room) --style.size;
     const auto text = make<DamageDisplay>(words, style);
     const float top = target.homeY - std::min(target.height / 2, 150.f);
     text->x = target.homeX;
