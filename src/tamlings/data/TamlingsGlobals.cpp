@@ -19,7 +19,6 @@ Ref<TamlianNewsNew> TamlingsGlobals::tamlianNews;
 Ref<TamlingsSettings> TamlingsGlobals::settings;
 Ref<LocalAccountManager> TamlingsGlobals::accounts;
 std::optional<NewsButtonInfo> TamlingsGlobals::newsButtonInfo;
-Ref<const Bitmap> TamlingsGlobals::playerAvatarSmall;
 std::optional<TamlingsNPC> TamlingsGlobals::tutorialGuardNPC;
 void TamlingsGlobals::chooseTutorialGuard(bool inBrindle) {
     const int later = inBrindle ? 108 : 107;
@@ -68,7 +67,6 @@ TamlingsGlobals::TamlingsGlobals() {
 TamlingsGlobals::~TamlingsGlobals() {
     runOnEnterFrame.removeAll();
     newsButtonInfo.reset();
-    playerAvatarSmall = nullptr;
     tutorialGuardNPC.reset();
     accounts = nullptr;
     settings = nullptr;

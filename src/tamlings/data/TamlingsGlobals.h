@@ -33,7 +33,6 @@ public:
     static Ref<TamlingsSettings> settings;
     static Ref<LocalAccountManager> accounts;             // of this device
     static std::optional<NewsButtonInfo> newsButtonInfo;  // there: the world shows its news button
-    static Ref<const Bitmap> playerAvatarSmall;           // as it stands in the world; null before
     static std::optional<TamlingsNPC> tutorialGuardNPC;
     static void chooseTutorialGuard(bool inBrindle);
 

@@ -17,8 +17,6 @@ Appearance::Appearance(World& world) : world_(world), portrait_(make<UIPlayerAva
         applyTalents();
         core::GoogleAnalyticsManager::trackEvent("Talents", "Reset");
     });
-    world.avatar->signalReady.add(this,
-                                  [this] { G::playerAvatarSmall = world_.avatar->sheet()->open->frame(0); });
     portrait_->signalUpdated.add(this, [this] { keepPortrait(); });
     for (Signal<>* news : {&G::player->signalUpdated, &world.signalShown})
         news->add(this, [this] { keepRank(); });

@@ -20,7 +20,6 @@ void AvatarEntity::init(const AvatarLook& look) {
         regY = sheet->open->regY;
         drawOffsetY = -float(regY);
         animate();
-        signalReady.emit();
     });
 }
 

@@ -22,7 +22,6 @@ public:
     explicit AvatarEntity(const Value& record = {});  // from an item of a map
     void init(const AvatarLook& look);                // keeps its old look until the new pictures are loaded
     const Ref<WalkSheet>& sheet() const { return sheet_; }
-    Signal<> signalReady;  // it has its new look
 
     static constexpr float BASE_TRAVEL_SPEED = 281.25f;  // world units a second
     float baseTravelSpeed = BASE_TRAVEL_SPEED, curTravelSpeed = BASE_TRAVEL_SPEED;

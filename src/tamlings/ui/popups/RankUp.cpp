@@ -3,6 +3,7 @@
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/ui/UITutorialArrowManager.h"
+#include "tamlings/ui/creatures/UIPlayerAvatarPreview.h"
 
 namespace tamlings {
 
@@ -30,9 +31,14 @@ RankUp::RankUp(const TamlingsPlayerRankUp& notice)
     done->x = rankWide / 2 - (reason->bounds().w + 24) / 2;
     done->y = 51;
 
-    if (const auto& figure = G::playerAvatarSmall)
-        put(make<Picture>(figure), float((int(rankWide) - figure->width()) / 2),
-            274 - float(figure->height()));
+    const auto figure = add(make<UIPlayerAvatarPreview>());
+    figure->signalUpdated.add(figure.get(), [f = figure.get()] {
+        const Rect whole = f->localBounds();
+        f->scaleX = f->scaleY = 188 / whole.h;
+        f->x = rankWide / 2 - whole.w * f->scaleX / 2;
+        f->y = 274 - whole.h * f->scaleY;
+    });
+    figure->init(avatarLook(*G::player));
 
     frame("ContentBGLight", 13, 276, 260, 82 + more);
     const auto rank = text("Your Rank is", 24, 295, 14, White, Align::Left);
