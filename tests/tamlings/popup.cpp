@@ -211,11 +211,6 @@ TEST_CASE("popup: a fainted team is healed only when the server agrees") {
 TEST_CASE("popup: a pack shows its creatures, and passes on other news") {
     Play p;
     const auto sounds = make<core::SoundManager>();
-    core::SoundManager::playMusic("/game/assets/music/world/village.mp3");
-    const auto music = [] { return bool(core::SoundManager::currentMusic()); };
-    const auto fanfare = [] {
-        return core::SoundManager::hasSFX("/game/assets/music/arena_achievement.mp3");
-    };
     int news = 0;
     core::WebCommandManager::listen("REWARD", p.app.get(), [&] { ++news; });
     const auto pack = [](const char* messages) {
@@ -242,14 +237,9 @@ TEST_CASE("popup: a pack shows its creatures, and passes on other news") {
         p.until([&] { return p.shows(what); });
         CHECK(gameTime() - start == doctest::Approx(when).epsilon(0.15));
     }
-    p.run(0.4);
-    CHECK(fanfare());
-    CHECK_FALSE(music());
+    CHECK(core::SoundManager::hasSFX("/game/assets/music/arena_achievement.mp3"));
     p.click("Close");
     p.closed();
-    p.run(0.6);
-    CHECK_FALSE(fanfare());
-    CHECK(music());
     p.open(make<TamlingPackOpenPopup>(pack("[]")));  // an empty pack
     p.click(box);
     p.click("Close");

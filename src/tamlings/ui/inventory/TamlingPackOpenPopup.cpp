@@ -9,11 +9,9 @@
 #include "tamlings/remote/paths.h"
 
 namespace tamlings {
-using core::SoundManager;
 
 constexpr Color black = 0xff000000;
 static constexpr Color tierColors[] = {black, 0xff626262, 0xff417fe5, 0xff57a708, White, 0xffd124e6};
-constexpr const char* fanfareSound = "/game/assets/music/arena_achievement.mp3";
 
 TamlingPackOpenPopup::TamlingPackOpenPopup(const Value& data) {
     take(data);
@@ -77,20 +75,8 @@ Script TamlingPackOpenPopup::open() {
         reveal(i);
         co_await seconds(0.8);
     }
-    fanfare();
+    core::SoundManager::playSFX("/game/assets/music/arena_achievement.mp3");
     for (auto& o : atLast_) o->visible = true;
-}
-
-void TamlingPackOpenPopup::fanfare() {
-    const Ref<Voice> sound = SoundManager::playSFX(fanfareSound);
-    if (!sound || SoundManager::sfxMuted()) return;
-    silence_ = SoundManager::interruptMusic("", 0.3f);
-    sound->ended.add(this, [this] { silence_ = nullptr; });
-}
-void TamlingPackOpenPopup::onClosed() {
-    SoundManager::stopSFX(fanfareSound, true);
-    silence_ = nullptr;
-    PictureWindow::onClosed();
 }
 
 void TamlingPackOpenPopup::reveal(int place) {

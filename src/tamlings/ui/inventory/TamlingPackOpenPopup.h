@@ -21,14 +21,11 @@ private:
     void take(const Value& data);
     void arrange(const Rect& ground);
     Script open();
-    void fanfare();
-    void onClosed() override;
     void reveal(int place);
     const core::Hold later_ = NoticeQueue::hold();  // the pack may also bring news of ranks and quests
     std::vector<Revealed> revealed_;
     Ref<AnimatedTamlingPackSprite> box_ = make<AnimatedTamlingPackSprite>();
     std::vector<Ref<DisplayObject>> atLast_;  // shown when all creatures are there
-    core::Hold silence_;                      // of the world's music, during the fanfare
 };
 
 }  // namespace tamlings
