@@ -168,7 +168,6 @@ TEST_CASE("battle: late, broken and missing pictures") {
     const std::string picture = make<Bitmap>(10, 10, 0xff0000ff)->png();
     std::vector<std::string> asked;
     std::mutex door;
-    std::atomic<bool> refuses = true;
     Peer server([&](const Peer::Line& line) {
         const std::string said = line.read(), path = said.substr(4, said.find(' ', 4) - 4);
         {
@@ -179,10 +178,10 @@ TEST_CASE("battle: late, broken and missing pictures") {
         if (path.find("manifest") != path.npos)
             body =
                 R"({"cast_status": {"images": ["StatusCastImageNew.png"]}, "cast_fire": {"images": ["CastFlameSheet.png"]},
-                       "cast_wind": {"images": ["../../secret.png"]}, "cast_water": {"images": ["CastWaterSheet.png"]},
+                       "cast_wind": {"images": ["../../secret.png"]}, "cast_water": {"images": ["gone.png"]},
                        "action_capture": {"images": ["gone.png"]}})";
         if (path.find("Flame") != path.npos) body = "no picture";
-        const bool gone = path.find("gone") != path.npos || (refuses && path.find("Water") != path.npos);
+        const bool gone = path.find("gone") != path.npos;
         line.write("HTTP/1.1 " + std::string(gone ? "404 No" : "200 OK") +
                    "\r\nConnection: close\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" +
                    body);
@@ -208,13 +207,10 @@ TEST_CASE("battle: late, broken and missing pictures") {
     CHECK(ready == 0);
     fight.d.until([&] { return ready == 6; });
     CHECK(seconds("cast_status") == doctest::Approx(own).epsilon(0.01));
-    CHECK(seconds("cast_fire") == doctest::Approx(own).epsilon(0.01));  // with a red square
+    for (const char* package : {"cast_fire", "cast_water"})  // with a red square
+        CHECK(seconds(package) == doctest::Approx(own).epsilon(0.01));
     CHECK(seconds("nonsense") == doctest::Approx(flash).epsilon(0.01));
     CHECK(seconds("cast_earth") == doctest::Approx(flash).epsilon(0.01));  // the server does not list it
-    CHECK(seconds("cast_water") == doctest::Approx(flash).epsilon(0.01));  // refused
-    refuses = false;
-    fight.d.run(30);
-    CHECK(fight.d.until([&] { return seconds("cast_water") > flash + 1; }));
     for (const std::string& path : asked) CHECK(path.find("secret") == path.npos);
 
     CHECK(seconds("action_capture") == doctest::Approx(flash).epsilon(0.01));

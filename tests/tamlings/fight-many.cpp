@@ -103,7 +103,7 @@ TEST_CASE("fight: the pictures of moves do not hold up those that it begins with
     const auto fights = make<Fights>();
     int asked = 0;  // pictures of moves: each is refused
     onLogLine(fights.get(), [&asked](std::string_view line) {
-        asked += line.starts_with("An effect's picture is refused: ");
+        asked += line.starts_with("Failed to load an effect's picture: ");
     });
     fights->box.misbehave(TamlingsGlobals::effectBasePath, {.status = 404});
     fights->box.misbehave("/game/assets/backgrounds/", {.delay = 2});
@@ -118,7 +118,7 @@ TEST_CASE("fight: the moves of the two that begin get their pictures before all 
     Driver& d = fights->d;
     std::vector<std::string> asked;  // files, in their order: each is refused
     onLogLine(fights.get(), [&asked](std::string_view line) {
-        constexpr std::string_view refusal = "An effect's picture is refused: ";
+        constexpr std::string_view refusal = "Failed to load an effect's picture: ";
         if (line.starts_with(refusal)) asked.emplace_back(line.substr(refusal.size()));
     });
     fights->box.misbehave(TamlingsGlobals::effectBasePath, {.delay = 0.5, .status = 404});

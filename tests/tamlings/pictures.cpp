@@ -31,7 +31,9 @@ TEST_CASE("fight: the pictures of moves are downloaded once for all fights") {
         const auto pictures = make<battle::EffectPictures>();
         pictures->load(play.box.url + G::effectBasePath + "cast_fire/", "1",
                        Value::list({"CastFlameSheet.png"}));
-        CHECK(play.until([&] { return pictures->ready(); }));
+        pictures->unpack();
+        CHECK(play.until([&] { return !pictures->loading() && !pictures->unpacking(); }));
+        CHECK(pictures->getAsset("CastFlameSheet")->width() > 20);  // no red square
         play.box.misbehave(G::effectBasePath, {.refuse = true});
     }
 }

@@ -141,7 +141,7 @@ void EffectManager::castNext() {
         // Without pictures a cast would be a violet band.
         const bool listed = e.package.starts_with("cast_") ? bool(with.pictures) : manifest.isObject();
         const bool known = !now_.row.pictures || listed;
-        if (!found || !found->row.make || !known || (with.pictures && !with.pictures->ready()))
+        if (!found || !found->row.make || !known || (with.pictures && with.pictures->loading()))
             found = EffectList::find("impact_default");
         make = e.caster == e.target && found->row.rest.onSelf ? found->row.rest.onSelf : found->row.make;
         with.dark = found->className.starts_with("EffectImpactDark");

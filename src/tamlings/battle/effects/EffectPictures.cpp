@@ -18,9 +18,6 @@ void EffectPictures::load(const std::string& folder, const std::string& revision
     revision_ = revision;
     for (const Value& file : files.items()) waiting_.push_back(file.toText());
     std::reverse(waiting_.begin(), waiting_.end());
-    loadWaiting();
-}
-void EffectPictures::loadWaiting() {
     for (int i = 0; i < together; ++i) loadNext();
 }
 void EffectPictures::loadNext() {
@@ -40,8 +37,7 @@ void EffectPictures::fetch(const std::string& file) {
         if (r.ok()) return take(file, std::move(r.body));
         if (!r.refused())
             return void(after(this, pauseBeforeNextTry(++failures_, false), [this, file] { fetch(file); }));
-        logLine("An effect's picture is refused: " + file);
-        refused_.push_back(file);
+        keep(file, nullptr);
         arrived();
     });
 }
@@ -60,13 +56,7 @@ void EffectPictures::take(const std::string& file, std::string bytes) {
 void EffectPictures::arrived() {
     --coming_;
     loadNext();
-    if (loading()) return;
-    if (!refused_.empty())
-        after(this, pauseBeforeNextTry(++refusals_, true), [this] {
-            waiting_.swap(refused_);
-            loadWaiting();
-        });
-    loaded.emit();
+    if (!loading()) loaded.emit();
 }
 
 static std::string nameOf(std::string file) {

@@ -8,12 +8,10 @@ namespace tamlings::battle {
 
 class EffectPictures : public Object {
 public:
-    // Fetches these files, and later once more those that the server refuses. One that is no picture is a small
-    // red square.
+    // Fetches these files. One that the server refuses, or that is no picture, is a small red square.
     void load(const std::string& folder, const std::string& revision, const Value& files);
     bool loading() const { return !waiting_.empty() || coming_; }
-    bool ready() const { return !loading() && refused_.empty(); }
-    Signal<> loaded;  // all that can be had now
+    Signal<> loaded;  // all that can be had
     // The pictures of all moves of two teams take 130 MB, their files a fifteenth of that. So large ones are
     // unpacked only while their effect is queued or plays.
     void unpack();
@@ -28,7 +26,6 @@ public:
 
 private:
     Ref<const Bitmap> find(std::string_view name, bool dark) const;
-    void loadWaiting();
     void loadNext();
     std::string addressOf(const std::string& file) const;
     void fetch(const std::string& file);
@@ -37,8 +34,8 @@ private:
     void keep(const std::string& file, Ref<const Bitmap> b);
     void arrived();
     std::string folder_, revision_;
-    std::vector<std::string> waiting_, refused_;
-    int coming_ = 0, failures_ = 0, refusals_ = 0;
+    std::vector<std::string> waiting_;
+    int coming_ = 0, failures_ = 0;
     std::map<std::string, std::string> packed_;  // files, by their names
     int unpacking_ = 0;
     bool unpacked_ = false;
