@@ -35,24 +35,24 @@ Container& Hud::group(uint32_t need) {
 
 Hud::Hud(World& world) : world_(world) {
     // Later panels lie above earlier ones.
-    Container& low = group(World::Panels | World::Extras);
-    low.add(make<UIWorldQuestLine>());
-    if (!G::earlyRelease.empty()) low.add(make<UIEarlyReleaseButton>(G::earlyRelease));
-    low.add(make<UIWorldWarp>());
-    Container& balances = group(World::Panels | World::Basics);
-    balances.add(make<UIWorldCurrencies>());
-    balances.add(make<UIWorldVirtue>());
     group(World::Panels).add(make<UIWorldTamlingsBar>());
-    group(World::Panels | World::Basics).add(make<UIWorldTamlipedia>());
+    Container& basics = group(World::Panels | World::Basics);
+    basics.add(make<UIWorldVirtue>());
+    basics.add(make<UIWorldTamlipedia>());
     Container& extras = group(World::Panels | World::Extras);
-    if (G::newsButtonInfo) extras.add(make<UIWorldNews>());
-    if (G::game == G::GAME_BRINDLE) extras.add(make<UIWorldTP>());
-    extras.add(make<UIWorldNeighbors>(G::friends));
-    const auto visiting = extras.add(make<UIWorldVisiting>());
-    extras.add(make<UIWorldInviteNeighbors>());
     extras.add(make<UIWorldInventory>());
     mapButton_ = extras.add(make<UIWorldMinimap>());
+    extras.add(make<UIWorldInviteNeighbors>());
+    extras.add(make<UIWorldNeighbors>(G::friends));
+    const auto visiting = extras.add(make<UIWorldVisiting>());
     extras.add(make<UIWorldOptionsNew>(options()));
+    if (!G::earlyRelease.empty()) extras.add(make<UIEarlyReleaseButton>(G::earlyRelease));
+    extras.add(make<UIWorldWarp>());
+    group(World::Panels | World::Basics).add(make<UIWorldCurrencies>());
+    Container& news = group(World::Panels | World::Extras);
+    news.add(make<UIWorldQuestLine>());
+    if (G::game == G::GAME_BRINDLE) news.add(make<UIWorldTP>());
+    if (G::newsButtonInfo) news.add(make<UIWorldNews>());
 
     world.signalHolds().add(this, [this] { follow(); });
     world.signalLeaving.add(this, [this, visiting = visiting.get()](bool toFriend) {
