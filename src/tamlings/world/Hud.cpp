@@ -105,7 +105,7 @@ void Hud::loadMiniMap() {
     minimap_ = nullptr;
     const Value& record = world_.zone()->minimap;
     mapButton_->setDisabled(!record.isObject());
-    if (record.isObject()) minimap_ = addAt(make<TamlingsMiniMap>(record), 0);  // below what the panels open
+    if (record.isObject()) minimap_ = add(make<TamlingsMiniMap>(record));
 }
 
 }  // namespace tamlings
