@@ -49,9 +49,11 @@ static void collect(Stage& stage, DisplayObject& o, Player::Things& to) {
 // Looks for odd text, and for what the last scene has left behind.
 void Player::look(Scene now) {
     std::set<std::string> odd = oddWords(stage);
-    std::erase_if(odd, [](const std::string& what) {  // the longest names that it has given may be cut
-        const auto has = [&](const char* words) { return what.find(words) != what.npos; };
-        return has("is cut") && (has("Wwwwww") || has("Neil") || has("qwertz"));
+    // The amount of virtue stands on its meter's edge.
+    const std::string virtue = "/" + std::to_string(G::player->virtueLimit) + "\" runs out of its frame";
+    std::erase_if(odd, [&](const std::string& what) {  // the longest names that it has given may be cut
+        const auto has = [&](std::string_view words) { return what.find(words) != what.npos; };
+        return has(virtue) || (has("is cut") && (has("Wwwwww") || has("Neil") || has("qwertz")));
     });
     // After an outage pictures may be late, and people may talk to the player anywhere. So does the guard who
     // comes when the first Tamling has fainted.
