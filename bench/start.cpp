@@ -36,11 +36,29 @@ BUDGET("program start to the account chooser, taking clicks", 1, "s") {
     return secondsFor("XDG_DATA_HOME='" FOLDER "' '" PROGRAM "' --chooser", Time::Player);
 }
 
-// How much longer a small panel, as screens have them, compiles than a file with two standard headers: in the
-// time that these take, so that the limit holds on any machine.
-BUDGET("the platform's headers in a small source file", 1.3,
-       "of the compiler's time for <string> and <vector>") {
-    std::ofstream(FOLDER "/panel.cpp") << R"(#include "platform/draw/stage.h"
+// The memory in megabytes that the compiler takes for a source file. Unlike its time, this is the same on every run.
+static double compilerMemory(const std::string& source) {
+    std::ofstream(FOLDER "/source.cpp") << source;
+    const char* command = COMPILER " -std=c++20 -O2 -I'" SOURCE "' -ftime-report -c -o /dev/null '" FOLDER
+                                   "/source.cpp' 2>'" FOLDER "/report.txt'";
+    if (std::system(command) != 0) {
+        std::fprintf(stderr, "This command failed: %s\n", command);
+        return NAN;  // keeps no limit
+    }
+    std::ifstream report(FOLDER "/report.txt");
+    std::string word;
+    while (word != "TOTAL" && report >> word) continue;
+    double user, system, passed, megabytes;
+    report >> word >> user >> system >> passed >> megabytes;
+    return report ? megabytes : NAN;
+}
+
+// How much more memory a small panel, as screens have them, takes than a file with two standard headers.
+BUDGET("the platform's headers in a small source file", 0.85,
+       "of the compiler's memory for <string> and <vector>") {
+    const double plain =
+        compilerMemory("#include <string>\n#include <vector>\nstd::vector<std::string> v;\n");
+    const double panel = compilerMemory(R"(#include "platform/draw/stage.h"
 #include "platform/motion/tween.h"
 #include "platform/text/text.h"
 using namespace platform;
@@ -51,14 +69,6 @@ struct Panel : Container {
     }
 };
 Ref<Container> panel() { return make<Panel>(); }
-)";
-    std::ofstream(FOLDER "/plain.cpp")
-        << "#include <string>\n#include <vector>\nstd::vector<std::string> v;\n";
-    const std::string compile = COMPILER " -std=c++20 -O2 -I'" SOURCE "' -c -o /dev/null '" FOLDER "/";
-    double plain = 1e9, panel = 1e9;
-    for (int i = 0; i < 2; ++i) {  // in turn: a machine may be twice as fast a moment later
-        plain = std::min(plain, secondsFor(compile + "plain.cpp'"));
-        panel = std::min(panel, secondsFor(compile + "panel.cpp'"));
-    }
+)");
     return panel / plain - 1;
 }
