@@ -84,6 +84,8 @@ TEST_CASE("button: each state has its look") {
     b->setPicture(plain, make<Bitmap>(40, 40, 0xff010101), make<Bitmap>(40, 40, 0xff020202),
                   make<Bitmap>(40, 40, 0xff030303));
     for (int i = 1; i < 4; ++i) CHECK(look(*b, i) == i);
+    b->pressIn = false;
+    CHECK(look(*b, 2) == 1);  // as under the pointer
     b->setDisabled(true);
     b->removeFromParent();  // its look and its state must still agree afterwards
     d.stage.add(b);

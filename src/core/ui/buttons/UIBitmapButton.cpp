@@ -70,6 +70,7 @@ void UIBitmapButton::setPicture(Ref<const Bitmap> up, Ref<const Bitmap> over, Re
 }
 
 void UIBitmapButton::look(State state) {
+    if (state == State::Down && !pressIn) state = State::Over;
     const auto& own = chosen && chosenPicture ? chosenPicture : pictures_[int(state)];
     const bool turned = state == State::Down && !own && turns_ && pictures_[int(State::Up)];
     picture_->bitmap = own ? own : pictures_[int(State::Up)];

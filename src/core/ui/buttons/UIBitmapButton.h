@@ -29,6 +29,7 @@ public:
                     Ref<const Bitmap> disabled = nullptr);
     ColorTransform bright{1.2f, 1.2f, 1.2f};
     float faded = 0.6f;
+    bool pressIn = true;              // pressed, it sinks or is turned over; else it only stays bright
     bool chosen = false;              // of several, like an open tab
     Ref<const Bitmap> chosenPicture;  // what it looks like then
     const Ref<Container> body;        // picture and face; moved, the button has its origin elsewhere

@@ -52,7 +52,7 @@ void UILabelButtonNew::look(State state) {
     const ButtonLook& own = buttonLooks[type_];
     label->style.color = inverted ? own.outline : own.letters;
     label->style.outlineColor = inverted ? own.letters : own.outline;
-    UIBitmapButton::look(state == State::Down && !pressIn ? State::Over : state);
+    UIBitmapButton::look(state);
 }
 
 }  // namespace tamlings

@@ -29,7 +29,6 @@ public:
 
     const Ref<core::Text> label;  // shrinks to fit
     bool inverted = false;        // swaps the colours of letters and outline
-    bool pressIn = true;          // flips the picture while pressed; else it only stays bright
 
 protected:
     void look(State state) override;

@@ -14,7 +14,7 @@ AvatarTile::AvatarTile(std::string_view frame, int width, int height, Rect windo
       unknown_(window_->icon("TamlingUnknown", 0, 0, core::Corner)) {
     unknown_->setWidth(window.w);
     unknown_->setHeight(window.h);
-    hand = sounds = resetOnRemoved = false;
+    hand = sounds = resetOnRemoved = pressIn = false;
     faded = 1;
     bright = {};
 }
@@ -26,7 +26,6 @@ void AvatarTile::setPortrait(const std::string& path, bool anywhere) {
 void AvatarTile::look(State state) {
     show();
     UIBitmapButton::look(state);
-    face->y = 0;
     setGrey(*window_, dead_);
     window_->color = dead_ ? dimmed : ColorTransform{};
     if (state == State::Over || state == State::Down) window_->color = hovered * window_->color;

@@ -46,7 +46,7 @@ void TamlingCard::look(State state) {
         name_->text = tamling_->name;
         name_->style.color = golden ? Brown : 0xff213648;
     }
-    UIBitmapButton::look(state == State::Down && !pressIn ? State::Over : state);
+    UIBitmapButton::look(state);
 }
 
 }  // namespace tamlings

@@ -12,7 +12,6 @@ public:
     void init(const Ref<Tamling>& creature);  // null: an empty place, which takes no clicks
     const Ref<Tamling>& tamling() const { return tamling_; }
     bool golden = false;  // highlighted among the others
-    bool pressIn = true;  // flips the picture while pressed; else it only stays bright
 
 protected:
     void look(State state) override;

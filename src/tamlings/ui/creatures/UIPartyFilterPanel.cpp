@@ -9,6 +9,7 @@ namespace tamlings {
 constexpr int pairs = 9;
 
 UIPartyFilterButton::UIPartyFilterButton(int type) : type(type) {
+    pressIn = false;
     auto picture = face->add(
         make<ContentPicture>(core::RemotePicture::Fit{.at = core::Corner, .width = 25, .height = 25}));
     picture->path = elementSign(type);
@@ -19,7 +20,6 @@ UIPartyFilterButton::UIPartyFilterButton(int type) : type(type) {
 void UIPartyFilterButton::look(State state) {
     hand = sounds = !chosen;
     UIBitmapButton::look(state);
-    face->y = 0;
     const bool bright = chosen || state == State::Over || state == State::Down;
     face->color = bright ? ColorTransform{} : ColorTransform{0.8f, 0.8f, 0.8f};
     face->alpha = bright ? 1 : 0.4f;

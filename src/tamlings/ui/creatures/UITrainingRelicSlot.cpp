@@ -8,6 +8,7 @@ UITrainingRelicSlot::UITrainingRelicSlot(int slot, bool forFight)
       forFight_(forFight),
       icon_(face->put(make<ContentPicture>(core::RemotePicture::Fit{.at = core::Corner}), 8, 8)) {
     hand = !forFight;
+    pressIn = false;
     TooltipManager::addTooltip(this, [this] { return tooltip(); });
 }
 std::string UITrainingRelicSlot::tooltip() const {
@@ -22,7 +23,6 @@ void UITrainingRelicSlot::look(State state) {
     const char* const slot = relic_ ? "RelicSlotEquipped" : "RelicSlotEmpty";
     setPicture(picture(locked ? "RelicSlotLocked" : slot));
     UIBitmapButton::look(state);
-    face->y = 0;
     icon_->color = state == State::Over || state == State::Down ? bright : ColorTransform{};
 }
 

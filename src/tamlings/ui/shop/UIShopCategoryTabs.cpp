@@ -19,13 +19,13 @@ public:
         chosenPicture = picked;
         offWhile = [this] { return chosen; };
         bright = {1.5f, 1.5f, 1.5f};
+        pressIn = false;
         label_->maxWidth = float(width) - 10;
     }
 
 private:
     void look(State state) override {
         UIBitmapButton::look(state);
-        face->y = 0;
         label_->style.color = chosen ? 0xff263a4e : 0xffdce9f4;
     }
     const Ref<core::Text> label_;

@@ -14,7 +14,7 @@ constexpr float panelStep = 50;
 UITrainingTamlingPanel::UITrainingTamlingPanel() : UIBitmapButton(picture("TrainingTamlingPanelBGNonTeam")) {
     chosenPicture = picture("TrainingTamlingPanelBGSelected");
     bright = {1.3f, 1.3f, 1.3f};
-    resetOnRemoved = false;
+    resetOnRemoved = pressIn = false;
     offWhile = [this] { return !tamling_ || chosen; };
     face->add(make<Shape>())->fill(0xff1d3347).circle(19.5f, 23.5f, 13);
     element_ = face->put(make<ContentPicture>(Fit{.width = 25, .height = 24}), 19.5f, 23.5f);
@@ -46,7 +46,7 @@ void UITrainingTamlingPanel::look(State state) {
         name_->text = tamling_->name;
         name_->style.color = chosen ? 0xffdde9f4 : 0xff213648;
     }
-    UIBitmapButton::look(state == State::Down ? State::Over : state);
+    UIBitmapButton::look(state);
 }
 
 UITrainingMyTamlings::UITrainingMyTamlings() : SlidingPane(244, 610, true) {
