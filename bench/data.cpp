@@ -1,5 +1,6 @@
 // Data from servers and files.
 #include "bench.h"
+#include <map>
 #include "platform/data/amf3.h"
 #include "../tests/peer.h"
 
@@ -24,17 +25,28 @@ static Value roster() {
     return list;
 }
 
-BUDGET("3,000 creatures read from JSON", 20, "ms") {
+// Fills the standard library's maps with about as many members. Reading takes turns with this, because a virtual
+// machine may be half as fast for several seconds.
+static void fillMaps() {
+    for (int i = 0; i < 3000; ++i) {
+        std::map<std::string, std::string> members;
+        for (int k = 0; k < 60; ++k) members["member" + std::to_string(k)] = "value";
+    }
+}
+
+BUDGET("3,000 creatures read from JSON", 0.75, "of std::map's time") {
     const std::string text = toJson(roster());
-    return steady(9, [&] { parseJson(text); });
+    return ratio(
+        40, [&] { parseJson(text); }, fillMaps);
 }
 BUDGET("3,000 creatures written as JSON", 20, "ms") {
     const Value list = roster();
     return steady(9, [&] { toJson(list); });
 }
-BUDGET("3,000 creatures read from AMF 3", 20, "ms") {
+BUDGET("3,000 creatures read from AMF 3", 0.75, "of std::map's time") {
     const std::string data = toAmf3(roster());
-    return steady(9, [&] { parseAmf3(data); });
+    return ratio(
+        40, [&] { parseAmf3(data); }, fillMaps);
 }
 BUDGET("3,000 creatures written as AMF 3", 20, "ms") {
     const Value list = roster();
