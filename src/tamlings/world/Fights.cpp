@@ -161,6 +161,7 @@ Script Fights::comeBack() {
 }
 
 void Fights::count() {
+    if (!G::completedTutorial) return;  // the tutorial counts its own steps
     static constexpr const char* labels[] = {"Wild", "Boss", "Zir", "Duel"};
     core::GoogleAnalyticsManager::trackEvent("Fight", "End", end_.arena.empty() ? labels[end_.kind] : "BA");
     fights_ += counts();
