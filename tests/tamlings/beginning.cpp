@@ -365,7 +365,7 @@ TEST_CASE("beginning: a player of the other edition gets a first Tamling here, t
     d.until([] { return ConversationManager::currentNPC() != nullptr; });
     d.run(1);
     d.shot("mini-tutorial");
-    box.misbehave("/tutorial/award", {.cut = true, .times = 1});
+    box.misbehave("/tutorial/award", {.reply = R"([["RESULT", true, {}]])", .times = 1});  // no Tamling
     ConversationManager::forceClose();
     d.click("Try Again");
     d.click("Save & Continue");

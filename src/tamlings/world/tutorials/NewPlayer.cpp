@@ -219,7 +219,7 @@ void NewPlayer::offerFightAgain() {
 // Explains the numbers at the top of the screen.
 Script NewPlayer::lesson() {
     const auto still = world_.hold(World::Input);
-    const Tamling& first = *G::player->tamlingsNew.active().front();
+    const Tamling& first = *G::player->tamlingsNew.first();
     if (first.level > 1) {
         // The player had trained before they quit, and may have enchanted an ability, too.
         const auto& abilities = first.abilitiesCollection.sorted();

@@ -81,22 +81,28 @@ Script Scene::getDressed() {
     world_.coverAtOnce();
 }
 
+static Wait<> sorry(const std::string& message) {
+    return {
+        [message](Object* owner, Fn<void()> go) { noticeThen(owner, message, "Error", "Try Again", go); }};
+}
 Script Scene::awardTamling(int rank, int gold) {
-    const Value data = co_await answered("/tutorial/award",
-                                         "An error occurred when attempting to retrieve your first Tamling.");
+    const std::string failText = "An error occurred when attempting to retrieve your first Tamling.";
     TamlingsPlayer& player = *G::player;
+    for (;;) {
+        const Value data = co_await answered("/tutorial/award", failText);
+        Value tamling = data["tamling"];
+        tamling.set("order", 0);
+        player.tamlingsNew.clearAllTamlings();
+        player.tamlingsNew.updateFromArray(Value::list({tamling}));
+        if (player.tamlingsNew.first()) break;
+        co_await sorry(failText);  // the server agreed, but sent none
+    }
     player.update(Value().set("level", rank));
     // The server does not send this balance. What the player has earned meanwhile must not be lost.
     player.change(Currency::Gold, gold - player.balance(Currency::Gold));
-    Value tamling = data["tamling"];
-    tamling.set("order", 0);
-    player.tamlingsNew.clearAllTamlings();
-    player.tamlingsNew.updateFromArray(Value::list({tamling}));
     co_await nameTamling();
 }
-Script Scene::nameTamling() {
-    co_await shown(make<UITutorialFirstTamling>(G::player->tamlingsNew.active().front()));
-}
+Script Scene::nameTamling() { co_await shown(make<UITutorialFirstTamling>(G::player->tamlingsNew.first())); }
 
 Script Scene::sendToTrain(std::string topic) {
     using Arrow = UITutorialArrowManager;
