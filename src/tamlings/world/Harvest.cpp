@@ -117,8 +117,10 @@ void Harvest::found(const Value& data) {
     Ref<Object> gold = std::exchange(answer_.gold, nullptr);
     const PlayerReward reward(data);
     if (reward.harvest == "fight" || data.has("game_id")) return fights_.startWild(FightData(data));
-    if (reward.harvest != "normal")
-        return RPGAlert::alert("Harvest failed (unknown)!", 5, {.color = 0xffff0000});
+    if (reward.harvest != "normal") {
+        RPGAlert::alert("Harvest failed (unknown)!", 5, {.color = 0xffff0000});
+        return signalFailed.emit();
+    }
     const Point at = spot ? spot->anchor() : world_.avatar->place();
     const auto drop = [&](const Ref<LootDropEntity>& loot) { LootDropEntity::drop(world_, at, loot); };
     if (reward.minorCurrency > 0)
