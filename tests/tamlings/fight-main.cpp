@@ -221,6 +221,19 @@ TEST_CASE("fight: a side that sleeps through its turn shows it") {
     d.until([&] { return d.shows("Sleep"); });
 }
 
+TEST_CASE("fight: a turn begins only for a side with a creature") {
+    Duel duel;
+    duel.say(players);
+    duel.d.until([&] { return duel.heard("GAME_PLAYER_READY"); });
+    duel.say(turn);
+    duel.d.click("Items");
+    duel.d.run(0.1);
+    const Point potion = Driver::middle(*duel.d.find("Potion"));
+    for (int press = 0; press < 2; ++press) duel.d.click(potion);
+    duel.say(enter + turn);
+    CHECK(duel.d.until([&] { return duel.d.shows("It's your turn!"); }));
+}
+
 TEST_CASE("fight: it ends once, whatever the server does") {
     struct Row {
         const char* what;

@@ -135,6 +135,8 @@ void BattleMain::onGameTurnStart(const Value& command) {
         if (!enemy_.who->isNPC || config_.fakeNPC) say(enemy_.who->name + " is deciding what to do.");
         return;
     }
+    if (!player_.who->currentTamling)
+        return core::Console::logError("The player's turn begins, but no creature of theirs has entered");
     choosing_ = true;
     hud_->enable();
     tellOfRefusal();
