@@ -34,6 +34,8 @@ TEST_CASE("friends: a new player is found by ID, and asked for once") {
     G::friends->updateOnlineStatus(json("[90]"));
     CHECK(game.asked.size() == 1);
     CHECK_FALSE(G::friends->friendByPID(10)->online);
+    G::friends->updateOnlineStatus({});  // an answer without a list
+    CHECK(G::friends->friendByPID(90)->online);
     CHECK_FALSE(G::friends->friendByPID(-1));
 
     const auto told = make<Count>(G::friends->signalUpdated);

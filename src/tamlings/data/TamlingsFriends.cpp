@@ -108,6 +108,7 @@ void TamlingsFriends::updateFromObject(const Value& data) {
 }
 
 void TamlingsFriends::updateOnlineStatus(const Value& pids) {
+    if (pids.isNull()) return;  // the answer says nothing of it
     std::set<int32_t> known, online;
     std::vector<int32_t> strangers;
     for (const Ref<TamlingsFriend>& person : sorted_)
