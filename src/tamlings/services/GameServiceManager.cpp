@@ -13,7 +13,6 @@ using core::WebCommandManager;
 GameServiceManager::GameServiceManager(Ref<GameService> service, std::string leaderboard)
     : service_(std::move(service)), leaderboard_(std::move(leaderboard)) {
     service_->signedIn.add(this, [this] { welcome(); });
-    service_->signInFailed.add(this, [] { Console::logError("The game service knows no player"); });
     service_->playerChanged.add(this, [this] {
         if (signedIn()) return;
         friends_.clear();
