@@ -391,6 +391,8 @@ TEST_CASE("world: searching a spot, with any answer of the server") {
     d.until([&] { return d.shows("searching"); });
     d.run(0.7);
     d.shot("world-search");
+    const Rect fill = dynamic_cast<Container&>(*d.find("searching")).children().back()->bounds();
+    CHECK((fill.w > 30 && fill.w < 70 && fill.h > 10));  // about half full
     CHECK(d.world().held(World::Input));
     REQUIRE(d.free());
     CHECK_FALSE(spot->interactable);

@@ -29,17 +29,18 @@ public:
         y = std::floor(core::StageProxy::height() / 2) - 120;
         icon("UIWorldHarvestProgressBarMC", 0, 0);
         fill_ = icon("UIWorldHarvestProgressBarMCFill", 0, 0);
-        fill_->clipped = true;
-        fill_->scroll = {0, 0, 0, fill_->height()};
+        fill_->x += left;
+        fill_->scroll = {left, 0, 0, fill_->height()};
+        fill_->clipped = true;  // from now on its height is that of the visible part
     }
     Script fill() {
-        const float width = float(fill_->bitmap->width());
         tweenFrom(this, 0.15, {.scale = 0.8f, .alpha = 0});
         co_await seconds(0.15);
-        co_await tween(fill_, 1.25, {.scrollWidth = width}, {.ease = Ease::Linear});
+        co_await tween(fill_, 1.25, {.scrollWidth = length}, {.ease = Ease::Linear});
     }
 
 private:
+    static constexpr float left = 42, length = 103;  // of the bar within its picture
     Ref<Picture> fill_;
 };
 
