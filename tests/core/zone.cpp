@@ -248,6 +248,7 @@ TEST_CASE("zone: a sound comes from its direction, and fades with its distance")
     WorldAudioManager::musicEnabled = false;
     CHECK(stand({35, 5}, 2)[0] < 1);
     WorldAudioManager::musicEnabled = true;
+    CHECK(full > 2 * stand({35, 5}, 1.2)[0]);  // it fades in anew
     CHECK(stand({20, 20}, 2)[0] > 1);
     audio->pause();
     CHECK(stand({20, 20}, 2)[0] < 1);

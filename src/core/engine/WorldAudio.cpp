@@ -43,6 +43,7 @@ public:
                          [cell](const Place& place) { return place.area.has(cell); }));
     }
     void fade(bool wanted) {
+        if (!enabled()) volume_ = 0;  // switched on again, it fades in
         volume_ = std::clamp(volume_ + (wanted ? 0.005f : -0.01f) * loudest_, 0.f, loudest_);
         sound(volume_ > 0);
     }
@@ -54,6 +55,9 @@ public:
     }
 
 private:
+    bool enabled() const {
+        return music_ && !effect_ ? WorldAudioManager::musicEnabled : WorldAudioManager::sfxEnabled;
+    }
     struct Place {
         Point at;
         float inner = 1, outer = 10, volume = 1;
@@ -87,7 +91,6 @@ private:
             if (voice_) kill();
             return;
         }
-        const bool on = music_ && !effect_ ? WorldAudioManager::musicEnabled : WorldAudioManager::sfxEnabled;
         if (voice_ && loopEnd_ >= 0 && voice_->position() >= loopEnd_) {
             voice_->stop();
             start(loopStart_);
@@ -97,7 +100,7 @@ private:
             start(0);
         }
         if (!voice_) return;
-        voice_->volume = on ? volume_ : 0;
+        voice_->volume = enabled() ? volume_ : 0;
         voice_->pan = pan_;
     }
     void start(int from) {
