@@ -121,6 +121,11 @@ private:
 
 // ---- the bar ------------------------------------------------------------------------------------
 
+TrainButton::TrainButton() : UIBitmapButton("ButtonTrainBG", 50, 38) {
+    face->text("Train", 25, 18, 11, White);
+    TooltipManager::addTooltip(this, "Train Your Tamlings", TooltipManager::Below);
+}
+
 UIWorldTamlingsBar::UIWorldTamlingsBar()
     : WorldUI({0.5f, 0}, {-378, 2}, {-378, -65}), bar_(add(make<core::Panel>())) {
     bar_->frame("TamlingBarBG", 0, 0, 367, 65);
@@ -148,14 +153,12 @@ UIWorldTamlingsBar::UIWorldTamlingsBar()
     team->on(Click, this, [this] { emit(TamlingsUIEvent::LOAD_CHANGE_TEAM_UI, {}); });
     TooltipManager::addTooltip(team.get(), "Manage Your Tamlings", TooltipManager::Below);
 
-    train_ = bar_->put(make<UIBitmapButton>("ButtonTrainBG", 50, 38), 311, 14);
+    train_ = bar_->put(make<TrainButton>(), 311, 14);
     train_->name = "Train";
-    train_->face->text("Train", 25, 18, 11, White);
     train_->on(Click, this, [this] {
         UITutorialArrowManager::removeArrow();
         emit(TamlingsUIEvent::LOAD_TRAINING_UI, {});
     });
-    TooltipManager::addTooltip(train_.get(), "Train Your Tamlings", TooltipManager::Below);
 
     G::player->tamlingsNew.signalUpdated.add(this, [this] { fill(); });
     G::runOnEnterFrame.add(this, [this] { follow(); });

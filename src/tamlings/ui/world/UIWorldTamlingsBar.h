@@ -22,6 +22,11 @@ private:
     Ref<Tamling> tamling_;
 };
 
+class TrainButton : public core::UIBitmapButton {
+public:
+    TrainButton();
+};
+
 class UIWorldTamlingsBar : public WorldUI {
 public:
     UIWorldTamlingsBar();

@@ -1,5 +1,4 @@
 #include "tamlings/world/tutorials/Scene.h"
-#include "core/ui/buttons/UITextButton.h"
 #include "core/sound/SoundManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "tamlings/data/TamlingsGlobals.h"
@@ -11,6 +10,7 @@
 #include "tamlings/ui/popups/RPGAlert.h"
 #include "tamlings/ui/screens/Rays.h"
 #include "tamlings/ui/tutorial/UITutorialFirstTamling.h"
+#include "tamlings/ui/world/UIWorldTamlingsBar.h"
 #include "tamlings/world/zones.h"
 
 namespace tamlings {
@@ -37,6 +37,14 @@ private:
     }
     const Ref<Box> ground_;
     const Ref<Rays> rays_;
+};
+
+// Lies above the real one while the panels take no clicks, and is seen only under the pointer.
+class TrainInLesson : public TrainButton {
+    void look(State state) override {
+        TrainButton::look(state);
+        body->alpha = state == State::Up ? 0 : 1;
+    }
 };
 }  // namespace
 
@@ -108,13 +116,11 @@ Script Scene::sendToTrain(std::string topic) {
     using Arrow = UITutorialArrowManager;
     Arrow::addArrow(Arrow::UP, {{0.5f, 0}, {-42, 62}});
     ConversationManager::startConversation(*G::tutorialGuardNPC, topic, {{0.5f, 0}, {-70, 160}});
-    // The panels take no clicks now, so an invisible button lies above the real one.
-    const auto train = world_.parent()->add(make<core::UIInvisibleButton>(50.f, 40.f));
+    const auto train = world_.parent()->add(make<TrainInLesson>());
     train->name = "train";
-    train->hand = true;
     const auto place = [button = train.get()] {
-        button->x = std::trunc(core::StageProxy::width() / 2) - 68;
-        button->y = 15;
+        button->x = std::round(core::StageProxy::width() / 2) - 67;
+        button->y = 16;
     };
     core::StageProxy::resized.add(train.get(), place);
     place();
