@@ -163,18 +163,21 @@ TEST_CASE("beginning: a player who knows the game but has no face chooses one fi
         d.click("New Game");
         d.until([&] { return d.main(); });
     }
-    box.set(Value().set("avatar_set", false).set("hair_sprite", "/").set("body_sprite", "/"));
-    Beginning d(box);
-    d.click("Robin Alder");
-    REQUIRE(d.until([&] { return d.shows("Save Changes"); }));
-    d.run(1);
-    d.shot("late-look");
-    CHECK(d.main()->world->held(World::View));
-    d.click("Save Changes");
-    REQUIRE(d.until([&] { return !d.main()->world->held(World::Input | World::View | World::Panels); }));
-    CHECK(box.player()["avatar_set"].toBool());
-    d.run(3);
-    CHECK_FALSE(d.shows("Spin"));  // offers begin with the next login
+    for (const int zone : {3, 2}) {  // a first Tamling that waits in the village changes nothing in the wood
+        box.set(Value().set("avatar_set", false).set("hair_sprite", "/").set("body_sprite", "/"));
+        box.set(Value().set("zone", zone).set("run_mini_tutorial", zone == 2));
+        Beginning d(box);
+        d.click("Robin Alder");
+        REQUIRE(d.until([&] { return d.shows("Save Changes"); }));
+        d.run(1);
+        d.shot("late-look");
+        CHECK(d.main()->world->held(World::View));
+        d.click("Save Changes");
+        REQUIRE(d.until([&] { return !d.main()->world->held(World::Input | World::View | World::Panels); }));
+        CHECK(box.player()["avatar_set"].toBool());
+        d.run(3);
+        CHECK_FALSE(d.shows("Spin"));  // offers begin with the next login
+    }
 }
 
 TEST_CASE("beginning: a player who left while naming the first Tamling is asked again") {

@@ -9,7 +9,6 @@
 #include "tamlings/remote/send.h"
 #include "tamlings/ui/popups/RPGAlert.h"
 #include "tamlings/world/Zoning.h"
-#include "tamlings/world/zones.h"
 
 namespace tamlings {
 using namespace core::engine;
@@ -54,9 +53,7 @@ MiniTutorial::MiniTutorial(World& world, Zoning& zoning) : Scene(world), zoning_
 }
 // Only the village has a landing stage: elsewhere the scene waits until the player comes there.
 void MiniTutorial::begin() {
-    const int village =
-        inBrindle() ? TamlingsZones::MAP_ID_BRINDLE_VILLAGE : TamlingsZones::MAP_ID_ROOKMERE_VILLAGE;
-    if (!scene_.running() && world_.zone()->mapId == village) scene_ = play();
+    if (!scene_.running() && inVillage()) scene_ = play();
 }
 
 Script MiniTutorial::play() {

@@ -111,7 +111,7 @@ void NewPlayer::begin() {
     if (scene_.running()) return;
     if (!G::completedTutorial)
         scene_ = play();
-    else if (G::player->runMiniTutorial)
+    else if (G::player->runMiniTutorial && inVillage())
         return;  // that scene asks for a face, too
     else if (!G::player->avatarSet)
         scene_ = takeLook();

@@ -49,6 +49,10 @@ class TrainInLesson : public TrainButton {
 }  // namespace
 
 bool Scene::inBrindle() const { return TamlingsZones::isBrindle(world_.zone()->mapId); }
+bool Scene::inVillage() const {
+    const int here = world_.zone()->mapId;
+    return here == TamlingsZones::MAP_ID_BRINDLE_VILLAGE || here == TamlingsZones::MAP_ID_ROOKMERE_VILLAGE;
+}
 
 Wait<> Scene::shown(const Ref<core::PopupWindow>& popup) {
     return {[popup](Object* owner, Fn<void()> go) { PopupWindowManager::addPopups({popup}, owner, go); }};

@@ -42,6 +42,7 @@ protected:
 
     // The player's edition. An account of the other edition can be opened from this one.
     bool inBrindle() const;
+    bool inVillage() const;  // of either edition: boats land there
 
     World& world_;
     Ref<AvatarEntity> guard_;
