@@ -3,12 +3,12 @@
 
 namespace tamlings::battle {
 
-const Bitmap& KindPictures::at(int i) const {
-    if (!kind_.filters) return *sheet_->at(i);
-    Ref<const Bitmap>& filtered = filtered_[i];
+const Bitmap& KindPictures::at(int i, int step) const {
+    if (!kind_.filtered()) return *sheet_->at(i);
+    Ref<const Bitmap>& filtered = filtered_[{i, step}];
     if (!filtered) {
         const auto plain = make<Picture>(sheet_->at(i));
-        plain->filters = kind_.filters();
+        plain->filters = kind_.changing ? kind_.changing(step) : kind_.filters();
         const auto larger = make<Bitmap>(kind_.width + 2 * Kind::margin, kind_.height + 2 * Kind::margin);
         larger->draw(*plain, {.matrix = Matrix::shift(Kind::margin, Kind::margin)});
         filtered = larger;
@@ -177,9 +177,9 @@ Rect Particle::localBounds() const {
 }
 void Particle::paint(Recorder& r) {
     if (pictures) {
-        const Bitmap& b = pictures->at(kind.order.picture[frame]);
+        const Bitmap& b = pictures->at(kind.order.picture[frame], filterStep);
         const Rect place = pictures->place();
-        const int margin = kind.filters ? Kind::margin : 0, x = int(place.x) - margin,
+        const int margin = kind.filtered() ? Kind::margin : 0, x = int(place.x) - margin,
                   y = int(place.y) - margin;
         const int left = int(slide.x), top = int(slide.y);
         if (!left && !top) {

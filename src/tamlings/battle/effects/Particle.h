@@ -82,6 +82,9 @@ struct Kind {
 
     // Draws it with filters that never change, so that each picture is filtered only once.
     constexpr Kind& through(std::vector<Filter> (*all)()) { return filters = all, *this; }
+    // The same with filters that change in steps: particle.filterStep counts them.
+    constexpr Kind& through(std::vector<Filter> (*all)(int step)) { return changing = all, *this; }
+    constexpr bool filtered() const { return filters || changing; }
     static constexpr int margin = 48;  // how far filters can reach
 
     constexpr Kind& fadesIn(double step, double most = 1) { return in = step, full = most, unseen(); }
@@ -122,6 +125,7 @@ struct Kind {
     double level = 0;
     uint64_t strikes = 0;  // a bit for each place
     std::vector<Filter> (*filters)() = nullptr;
+    std::vector<Filter> (*changing)(int) = nullptr;
     double in = 0, full = 1, out = 0, growth = 0;
     enum { Dies, Holds, Loops } past = Dies;
     bool chance = false, waitedFor = true, faint = false, lastStrikes = false, anySize = false;
@@ -145,13 +149,13 @@ inline float exact(double value) { return float(std::round(value * 1e6) / 1e6); 
 class KindPictures : public Object {
 public:
     KindPictures(const Kind& kind, Ref<const Sheet> sheet) : kind_(kind), sheet_(std::move(sheet)) {}
-    const Bitmap& at(int i) const;
+    const Bitmap& at(int i, int filterStep = 0) const;
     Rect place() const;  // from the particle's
 
 private:
     const Kind& kind_;
     const Ref<const Sheet> sheet_;
-    mutable std::map<int, Ref<const Bitmap>> filtered_;  // in the middle of larger ones
+    mutable std::map<std::pair<int, int>, Ref<const Bitmap>> filtered_;  // in the middle of larger ones
 };
 
 class Particle : public Container {
@@ -162,6 +166,7 @@ public:
     Ref<const KindPictures> pictures;
     int frame = 0;                   // its place in the kind's list
     int age = 0;                     // updates
+    int filterStep = 0;              // of filters that change
     bool hit = false, done = false;  // done: the last picture has had its time
     bool dead = false;               // is removed at the end of the sweep
 

@@ -4,24 +4,16 @@
 
 namespace tamlings::battle {
 
-// Flames that flicker for so many updates, and go out in smoke.
+// Flames that flicker for so many updates, ever more blurred, and go out in smoke.
 template <int updates>
 void flicker(Particle& p) {
     if (p.age % 2) --p.y;
-    const int fading = p.age - updates;
-    if (fading <= 0) {
-        p.alpha = exact(p.alpha + (p.alpha < 0.8f ? 0.1 : -0.1));
+    if (p.age <= updates && p.alpha < 0.8f) {
+        p.alpha = exact(p.alpha + 0.1);
         return;
     }
-    // The smoke does not move, and its blur changes only every fourth update, because blurring is slow.
-    p.done = true;
-    if (fading == 1) p.filters = {Filter::blur(0)};
-    if (fading % 4 == 1) {
-        p.filters[0].blurY += 7;
-        p.filters[0].blurX = p.filters[0].blurY;
-    }
-    p.alpha = exact(p.alpha - 0.1);
-    p.dead = p.alpha <= 0;
+    ++p.filterStep;
+    p.fade(0.1);
 }
 template <int updates, uint32_t glow = 0xFFFF6600>
 constexpr Kind flickering(const char* sheet, int width, int height) {
@@ -31,11 +23,11 @@ constexpr Kind flickering(const char* sheet, int width, int height) {
         .foot()
         .unseen()
         .moves(flicker<updates>)
-        .through([] {
+        .through([](int step) {
             Filter light = Filter::glow(glow, 10), smoke = Filter::shadow(20, 270, 0x80000000, 15);
             light.blurY = 15;
-            smoke.blurY = 20;
-            return std::vector{light, smoke, Filter::blur(4)};
+            smoke.blurY = 20 + 4.f * step;
+            return std::vector{light, smoke, Filter::blur(4 + 2.f * step)};
         });
 }
 
