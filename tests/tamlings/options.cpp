@@ -44,11 +44,13 @@ TEST_CASE("options: the panel slides out to its full width, even if the screen c
         for (int i = 0; i < n; ++i) all.push_back(Option(i));
         auto panel = h.d.stage.add(make<UIWorldOptionsNew>(all));
         CHECK(panel->x == 1136 - 49);
+        tweenFrom(panel, 0.4, {.alpha = 0.2f});  // a fight fades it in
         h.d.click(Point{1110, 155});
         h.d.run(0.1);
         h.d.stage.resize(1000, 600);
         h.d.run(0.4);
         CHECK(panel->x == 1000 - open);
+        CHECK(panel->alpha == 1);
         h.d.click(Point{panel->x + 24, 155});
         h.d.stage.resize(1136, 640);
         h.d.run(0.5);

@@ -99,7 +99,8 @@ UIWorldOptionsNew::UIWorldOptionsNew(const std::vector<Option>& options)
     TooltipManager::addTooltip(gear.get(), "Game Options");
     gear->on(Click, this, [this] {
         open_ = !open_;
-        slide_ = tween(this, 0.3, {.x = place()}, {.ease = Ease::StrongOut});
+        if (slide_) slide_->stop();  // but not the panel's fade at the beginning of a fight
+        slide_ = tween(this, 0.3, {.x = place()}, {.ease = Ease::StrongOut, .alongside = true});
     });
     for (int i = 0; i < int(options.size()); ++i)
         put(make<OptionButton>(*this, options[size_t(i)]), 50 + 50 * float(i / inColumn),
