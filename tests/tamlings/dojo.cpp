@@ -1,6 +1,7 @@
 // The dojo with a real server, played with the pointer.
 #include "tamlings/events/AppEvents.h"
 #include <algorithm>
+#include <cmath>
 #include <functional>
 #include <set>
 #include "core/display/StageProxy.h"
@@ -198,8 +199,8 @@ TEST_CASE("dojo: a relic is equipped") {
 
 TEST_CASE("dojo: on a low screen the other creatures come in pages of four") {
     Sandbox box;
-    InDojo d(box, 1024, 600);
-    core::StageProxy::resize(1024, 600);
+    InDojo d(box, 960, 540);
+    core::StageProxy::resize(960, 540);
     G::condenseVerticalUI = true;
     d.open();
     d.shot("dojo-low");
@@ -210,6 +211,19 @@ TEST_CASE("dojo: on a low screen the other creatures come in pages of four") {
     CHECK(log.has("/training/paged/0/1"));
     CHECK_FALSE(d.shows(others[3]->name));
     CHECK(d.shows(others[4]->name));
+    d.closeAll();
+
+    // The news of a level is higher than this screen, and made smaller: the lesson's arrow must follow.
+    G::completedTutorial = false;
+    G::player->tamlingsNew.active()[0]->update(Value().set("level", 1));
+    d.purse(500, 0);
+    d.open();
+    d.click("Train Now");
+    REQUIRE(d.until([&] { return d.shows("Level Up!"); }));
+    d.run(1);
+    const Point tip = d.find("tutorial arrow")->toStage({0, 0});
+    const Rect button = core::UIBitmapButton::of(d.find("Add 1 Bonus Stat for 3"))->stageBounds();
+    CHECK(std::hypot(tip.x - button.x, tip.y - button.y - button.h / 2) < 10);
 }
 
 TEST_CASE("dojo: a relic that was equipped is not offered again, even if the answer was lost") {

@@ -22,7 +22,10 @@ protected:
     virtual void onEnter();   // it has arrived. The base first, then the time to ask for data
     virtual void onClosed();  // it has slid out. First what the player chose, then the base
 
-    Point home{0, 0};  // where its origin rests, from the middle of the screen
+    Point home{0, 0};                       // where its origin rests, from the middle of the screen
+    Point fromMiddle(Point inside) const {  // likewise for a place in it, once it has arrived
+        return {x + inside.x * scaleX, y + inside.y * scaleY};
+    }
     virtual Rect whole() const { return localBounds(); }  // what must fit the screen: light and rays need not
 
 private:

@@ -101,11 +101,11 @@ void LevelUp::bought(const Value& points) {
 Script LevelUp::teach() {
     const StagePlace beside{{0.5f, 0.5f}, {-480, -120}};  // next to the Tamling, even in the narrowest window
     lesson_ = core::holdClicks(continue_.get());
-    Arrow::addArrow(Arrow::RIGHT, {{0.5f, 0.5f}, {-236, 276}});
+    Arrow::addArrow(Arrow::RIGHT, {{0.5f, 0.5f}, fromMiddle({-236, 276})});
     if (G::tutorialGuardNPC) ConversationManager::startConversation(*G::tutorialGuardNPC, "level_up", beside);
     co_await stats_->signalBonusDone;
     lesson_ = nullptr;
-    Arrow::addArrow(Arrow::RIGHT, {{0.5f, 0.5f}, {-64, 276}});
+    Arrow::addArrow(Arrow::RIGHT, {{0.5f, 0.5f}, fromMiddle({-64, 276})});
     if (G::tutorialGuardNPC)
         ConversationManager::startConversation(*G::tutorialGuardNPC, "bonus_stat", beside);
 }

@@ -383,7 +383,7 @@ bool UITraining::canEnchantFirst() const {
 void UITraining::pointAtFirstAbility() {
     only(abilities_.get());
     abilities_->enableOnlyOneButtonBySlot(0);
-    Arrow::addArrow(Arrow::DOWN, {{0.5f, 0.5f}, {156, 123 - cut_}});
+    Arrow::addArrow(Arrow::DOWN, {{0.5f, 0.5f}, fromMiddle({550, 437 - cut_})});
 }
 static void say(const char* topic) {
     if (G::tutorialGuardNPC)
@@ -391,7 +391,7 @@ static void say(const char* topic) {
 }
 Script UITraining::firstLesson() {
     only(trainButton_.get());
-    Arrow::addArrow(Arrow::UP, {{0.5f, 0.5f}, {39, -235}});
+    Arrow::addArrow(Arrow::UP, {{0.5f, 0.5f}, fromMiddle({433, 79})});
     say("train_button");
     co_await resultsShown_;
     if (!canEnchantFirst()) {
