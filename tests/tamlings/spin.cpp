@@ -72,8 +72,10 @@ TEST_CASE("spin: the light stops at the server's prize, which is credited once")
 
 TEST_CASE("spin: the price is refunded if no answer comes") {
     Sandbox box;
-    InScreen d(box);
+    InScreen d(box, 960, 540);
+    core::StageProxy::resize(960, 540);  // the lowest phone
     d.open(TamlingsUIEvent::LOAD_DAILY_SPIN_UI);
+    CHECK(core::PopupWindowManager::top()->stageBounds().bottom() <= 540);
     d.click("Spin");
     REQUIRE(d.until([&] { return d.shows("Congratulations!"); }));
     d.run(0.5);

@@ -21,6 +21,7 @@ public:
     UIDailySpin();
 
 private:
+    Rect whole() const override { return {0, 0, 464, 568}; }  // with the button below
     void onAdded() override;
     void spin(bool free);
     Script hop(int from);
