@@ -493,6 +493,8 @@ TEST_CASE("world: the cave opens for a player who asks twice, and can be entered
     d.click("Next");
     d.click("You're nicer than you look.");
     d.until([&] { return d.world().held(World::Input); });
+    d.run(0.4);
+    CHECK(d.thing("boulder")->layer);  // until it is dark
     CHECK(d.free());
     CHECK_FALSE(d.thing("boulder")->layer);
     d.shot("world-cave-open");

@@ -39,8 +39,8 @@ void ZoneShop::showOpening(int zone) {
 Script ZoneShop::reveal(int zone) {
     const auto still = world_.hold(World::Input);
     co_await until([this] { return !zoning_.underWay(); });  // the payment may be older than this journey
-    zoning_.redecorate();
     co_await world_.cover(0.6);
+    zoning_.redecorate();
     if (zone == TamlingsZones::MAP_ID_CAVE_OF_MISTS) {  // a stone in front of it rolls aside
         const Ref<Voice> rolling = core::SoundManager::playSFX(TamlingsAssetPaths::SFX_CAVE_OPEN);
         co_await seconds(2);
