@@ -339,10 +339,13 @@ TEST_CASE("story: the last boss can be met again after a lost fight") {
     d.travel(451);
     REQUIRE(d.free());
 
-    d.world().placeActions["playCutscene"]("yawn", Value().set("id", 666));
-    d.run(11);
-    for (const char* answer : {"Next", "Next", "We've come for the sounds."}) d.click(answer);
-    d.until([&] { return !d.view().visible; });
+    const auto meet = [&] {
+        d.world().placeActions["playCutscene"]("yawn", Value().set("id", 666));
+        d.run(11);
+        for (const char* answer : {"Next", "Next", "We've come for the sounds."}) d.click(answer);
+        d.until([&] { return !d.view().visible; });
+    };
+    meet();
     core::WebCommandManager::processMessages(
         parseJson(R"([["ACHIEVEMENTS", true, [{"name": "Brave"}]]])").value);
     d.run(2);
@@ -354,6 +357,13 @@ TEST_CASE("story: the last boss can be met again after a lost fight") {
     d.closed();
     REQUIRE(d.free());
     CHECK(d.view().camera->following() == d.world().avatar.get());
+
+    std::erase(G::player->unlocks, "cutscene.666");
+    meet();
+    end.victory = true;
+    d.stage.emit(FightEndEvent::FIGHT_COMPLETE, end);
+    d.run(3);
+    CHECK_FALSE(d.view().camera->following());  // the view stays with him
 }
 
 TEST_CASE("beginning: a player of the other edition gets a first Tamling here, too") {

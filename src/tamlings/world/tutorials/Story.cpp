@@ -40,7 +40,10 @@ Story::Story(World& world, Zoning& zoning, Fights& fights, Healing& healing)
         if (scene_.running() || G::player->hasUnlocked("cutscene." + data["id"].toText())) return;
         scene_ = meeting();
     };
-    fights.signalStoryEnds.add(this, [this] { scene_ = ending(); });
+    fights.signalStoryEnds.add(this, [this] {
+        scene_.stop();  // the meeting that led to the fight
+        scene_ = ending();
+    });
 }
 
 namespace {
