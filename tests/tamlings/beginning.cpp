@@ -102,6 +102,8 @@ static void playBeginning(const sandbox::Mood& mood) {
         if (deed) d.click(deed);
     };
     d.click("New Game");
+    d.until([&] { return d.main(); });
+    CHECK_FALSE(first<UIWorldTamlingsBar>(d.stage));  // the panels come later, one after the other
     pressAgain("Okay", "Try Again");
     d.until([&] {  // wait for the clothes
         auto* random = d.find("Random");

@@ -78,24 +78,27 @@ Hud::Hud(World& world) : world_(world) {
     follow();
 }
 void Hud::follow() {
+    const bool unseen = !stage() || !visible;
     visible = !world_.held(World::View);
     pointerChildren = !world_.held(World::Input | World::Extras);
     if (minimap_ && world_.held(World::Panels)) minimap_->visible = false;
     beginner_ |= world_.held(World::Extras);  // still, if they have just been given free
-    for (Group& group : groups_) follow(group);
+    for (Group& group : groups_) follow(group, unseen);
     beginner_ = world_.held(World::Extras);
 }
-void Hud::follow(Group& group) {
+void Hud::follow(Group& group, bool unseen) {
     if (group.away == world_.held(group.need)) return;
     group.away = !group.away;
-    if (group.away || !beginner_) {
+    const bool atOnce = group.away ? unseen : beginner_;
+    if (!atOnce) {
         tween(group.panels, 0.5, {.fade = group.away ? 0.f : 1.f});
         return;
     }
-    // Beginners see them come in from the edges.
     stopTweens(group.panels);
-    group.panels->alpha = 1;
-    group.panels->visible = true;
+    group.panels->alpha = group.away ? 0 : 1;
+    group.panels->visible = !group.away;
+    if (group.away) return;
+    // Beginners see them come in from the edges.
     for (const auto& panel : group.panels->children())
         if (auto* own = dynamic_cast<WorldUI*>(panel.get())) own->slideIn();
 }

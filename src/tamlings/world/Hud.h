@@ -19,7 +19,7 @@ private:
     };
     Container& group(uint32_t need);  // a new one, above the others
     void follow();                    // the world's Holds
-    void follow(Group& group);
+    void follow(Group& group, bool unseen);
     void loadMiniMap();
     World& world_;
     std::vector<Group> groups_;

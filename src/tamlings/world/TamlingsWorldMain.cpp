@@ -77,6 +77,11 @@ TamlingsWorldMain::TamlingsWorldMain()
     parts.story = make<Story>(*world, *parts.zoning, *parts.fights, *parts.healing);
     parts.devtools = make<Devtools>(*world, *parts.zoning, *parts.fights, *parts.harvest, *parts.offer);
 
+    // Before a tutorial there are no panels, however long the first zone takes to come.
+    if (!G::completedTutorial || !G::player->avatarSet || G::player->runMiniTutorial)
+        noPanels_ = world->hold(World::Panels);
+    world->signalEntered.once(this, [this] { noPanels_ = nullptr; });
+
     using core::Console;
     Console::log2(Console::STYLE_YELLOW, "[WORLD] Modified: " + whenBuilt());
     Console::log2(Console::STYLE_YELLOW, "Welcome to Tamlings " + std::string(version()));

@@ -18,6 +18,7 @@ private:
     const std::unique_ptr<Parts> parts_;
     int64_t last_ = wallTime();
     core::Hold popup_, background_;  // held while a popup is open; while the game is in the background
+    core::Hold noPanels_;            // held until the first zone is there
     bool beginner_;                  // who comes from the main tutorial gets no offers at its end
     bool greeted_ = false;
 };
