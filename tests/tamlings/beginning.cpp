@@ -314,7 +314,9 @@ TEST_CASE("story: the prophecy is told once, and the boss yawns once") {
     end.kind = FightEndEvent::Zir;
     end.victory = true;
     d.stage.emit(FightEndEvent::FIGHT_COMPLETE, end);
-    d.run(6.5);
+    d.run(0.1);
+    CHECK_FALSE(first<UIWorldTamlingsBar>(d.stage));
+    d.run(6.4);
     d.shot("ending");
     d.click("Next");
     d.shot("scholar");

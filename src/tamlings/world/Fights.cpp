@@ -117,12 +117,12 @@ Script Fights::flow(Way way) {
             music_ = SoundManager::interruptMusic("", 0);
             fight->removeFromParent();
             world_.coverAtOnce();
+            if (endsStory()) signalStoryEnds.emit();  // before the panels come back
         }
         count();
         if (!endsStory()) co_await comeBack();
     }
     if (endsStory()) {
-        signalStoryEnds.emit();
         music_ = silence_ = nullptr;
         co_return;
     }
