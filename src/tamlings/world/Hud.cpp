@@ -79,7 +79,7 @@ Hud::Hud(World& world) : world_(world) {
 }
 void Hud::follow() {
     const bool unseen = !stage() || !visible;
-    visible = !world_.held(World::View);
+    visible = !world_.held(World::View) || world_.held(World::Panels);  // for a scene they fade away
     pointerChildren = !world_.held(World::Input | World::Extras);
     if (minimap_ && world_.held(World::Panels)) minimap_->visible = false;
     beginner_ |= world_.held(World::Extras);  // still, if they have just been given free
