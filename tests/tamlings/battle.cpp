@@ -179,8 +179,9 @@ TEST_CASE("battle: late, broken and missing pictures") {
             body =
                 R"({"cast_status": {"images": ["StatusCastImageNew.png"]}, "cast_fire": {"images": ["CastFlameSheet.png"]},
                        "cast_wind": {"images": ["../../secret.png"]}, "cast_water": {"images": ["gone.png"]},
-                       "action_capture": {"images": ["gone.png"]}})";
+                       "action_capture": {"images": ["gone.png"]}, "action_zir2_enter": {"images": ["ZirShadow.png"]}})";
         if (path.find("Flame") != path.npos) body = "no picture";
+        if (path.find("Zir") != path.npos) body.resize(20'000);  // large files are not unpacked at once
         const bool gone = path.find("gone") != path.npos;
         line.write("HTTP/1.1 " + std::string(gone ? "404 No" : "200 OK") +
                    "\r\nConnection: close\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" +
@@ -201,11 +202,14 @@ TEST_CASE("battle: late, broken and missing pictures") {
 
     int ready = 0;
     EffectManager::loadEffectManifestData(server.url("/manifest"));
-    for (const char* package :
-         {"cast_status", "cast_status", "cast_fire", "cast_wind", "cast_water", "nonsense"})
+    for (const char* package : {"cast_status", "cast_status", "cast_fire", "cast_wind", "cast_water",
+                                "nonsense", "action_zir2_enter"})
         fight.effects->loadAssetsForEffect(package, fight.effects.get(), [&] { ++ready; });
     CHECK(ready == 0);
-    fight.d.until([&] { return ready == 6; });
+    fight.d.until([&] { return ready == 7 && pendingJobs() == 0; });
+    fight.effects->addEffect("action_zir2_enter", *fight.enemy);
+    CHECK(fight.stage->frontEffectLayer->count() == 2);  // at once: nothing is left to unpack
+    fight.d.run(3.2);
     CHECK(seconds("cast_status") == doctest::Approx(own).epsilon(0.01));
     for (const char* package : {"cast_fire", "cast_water"})  // with a red square
         CHECK(seconds(package) == doctest::Approx(own).epsilon(0.01));

@@ -70,6 +70,9 @@ EffectPictures* EffectManager::pictures(const std::string& package) {
         p = make<EffectPictures>();
         p->load(TamlingsGlobals::effectsBaseURL + TamlingsGlobals::effectBasePath + package + "/",
                 TamlingsGlobals::swfRevisionAbilities, images);
+        // The final boss's second phase enters out of the white light in which the first one leaves. If it had
+        // to wait for its picture, the stage would show in between.
+        if (package.starts_with("action_")) p->unpack();
     }
     return p.get();
 }
