@@ -1,4 +1,5 @@
 #include "core/managers/AssetRetriever.h"
+#include "peer.h"
 #include "popup.h"
 #include "tamlings/battle/PictureBatch.h"
 #include "tamlings/battle/effects/EffectPictures.h"
@@ -11,6 +12,19 @@ TEST_CASE("fight: two creatures of the same species do not block the loading") {
     pictures->start();
     play.run(2);
     CHECK(pictures->done());
+}
+
+TEST_CASE("fight: the loading bar also fills while a picture is on its way") {
+    const Peer slow([](const Peer::Line& line) {
+        line.request();
+        line.write("HTTP/1.1 200 OK\r\nContent-Length: 1000\r\n\r\n" + std::string(500, ' '));
+        line.read();  // waits until the game hangs up
+    });
+    Driver d;
+    const auto pictures = make<battle::PictureBatch>();
+    pictures->add("http://127.0.0.1:" + std::to_string(slow.port) + "/half.png", 600'000);
+    pictures->start();
+    CHECK(d.until([&] { return pictures->progress() == 0.5f; }));
 }
 
 TEST_CASE("fight: the background remains after the loading screen has gone") {

@@ -19,6 +19,8 @@ constexpr size_t most = 24u << 20;     // bytes of pictures that are kept althou
 struct Entry {  // what is known of one address
     enum { Coming, Here, Missing } state = Coming;
     bool underWay = false;  // or waits for its turn
+    int request = 0;        // the latest download
+    float arrived = 0;      // its share that has come
     int failures = 0;       // in a row
     double again = 0;       // when it is asked for once more, if somebody still wants it; 0: not at all
     double asked = 0;       // when somebody wanted it last
@@ -86,6 +88,14 @@ public:
         found->second.asked = gameTime();
         return found->second.picture.lock();
     }
+    float arrived(const std::string& url) {
+        const auto found = all_.find(url);
+        if (found == all_.end()) return 0;
+        Entry& entry = found->second;
+        const HttpProgress now = httpProgress(entry.request);  // nothing while the picture is decoded
+        if (now.total) entry.arrived = std::min(float(now.got) / float(now.total), 1.f);
+        return entry.arrived;
+    }
 
 private:
     void begin(const std::string& url, Entry& entry) {
@@ -116,7 +126,9 @@ private:
     void load(const std::string& url, const std::string& finerUrl) {
         const bool finer = !finerUrl.empty();
         const std::string address = finer ? finerUrl : url;
-        http(this, {.url = address, .limit = longest, .keep = true}, [=, this](HttpReply& reply) {
+        HttpRequest request{.url = address, .limit = longest, .keep = true};
+        all_[url].arrived = 0;
+        all_[url].request = http(this, std::move(request), [=, this](HttpReply& reply) {
             if (finer && reply.refused()) return load(url, "");
             --running_;
             loadNext();
@@ -200,6 +212,9 @@ void AssetRetriever::getImageAsset(std::string_view url, Object* owner, Fn<void(
 }
 Ref<const Bitmap> AssetRetriever::loaded(std::string_view url) {
     return loader ? loader->loaded(pictureAddress(url)) : nullptr;
+}
+float AssetRetriever::arrived(std::string_view url) {
+    return loader ? loader->arrived(pictureAddress(url)) : 0;
 }
 
 void RemotePicture::load(std::string_view url) {

@@ -29,7 +29,7 @@ void PictureBatch::wait() {
 }
 float PictureBatch::progress() const {
     double missing = 0;
-    for (const auto& [url, bytes] : coming_) missing += bytes;
+    for (const auto& [url, bytes] : coming_) missing += bytes * (1 - AssetRetriever::arrived(url));
     return all_ > 0 ? float(1 - missing / all_) : 1;
 }
 
