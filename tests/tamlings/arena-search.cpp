@@ -13,7 +13,7 @@ TEST_CASE("arena search: messages of the server stay as long as asked, and exten
     };
     for (const Row& r : {Row{0, "", 0, false, 181},
                          {179, "The arena is being swept.", 10, false, 191},
-                         {30, "The arena is closed.", 0, true, 31}}) {
+                         {28, "The arena is closed.", 0, true, 29}}) {  // a sign fades over the button
         CAPTURE(r.at);
         Play d;
         // A server that accepts the search, but never finds an opponent.

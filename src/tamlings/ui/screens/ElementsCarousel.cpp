@@ -8,6 +8,7 @@ namespace tamlings {
 
 ElementsCarousel::ElementsCarousel(float radiusX, float radiusY, float speed)
     : radiusX_(radiusX), radiusY_(radiusY), speed_(speed) {
+    pointer = pointerChildren = false;  // buttons lie under their way
     for (int element = 1; element <= 6; ++element) {
         auto icon = add(make<ContentPicture>(core::RemotePicture::Fit{.fadeIn = true}));
         icon->path = elementSign(element, "huge");
