@@ -60,8 +60,8 @@ UIWorldVirtue::UIWorldVirtue() : WorldUI({0.5f, 0}, {69, 2}, {69, -50}) {
     timer_->visible = false;
     timer_->icon("WorldVirtueTimerBG", 0, 0, core::Corner);
     const auto left = [] {
-        const int64_t seconds = (std::max<int64_t>(0, G::player->timeUntilNextVirtue) + 999) / 1000;
-        return "More Virtue in " + core::formatTime(seconds);
+        const int64_t ms = G::player->timeUntilNextVirtue;
+        return ms > 0 ? "More Virtue in " + core::formatTime((ms + 999) / 1000) : "";
     };
     timer_->text(left, 6, 11, 9, White, Align::Left)->maxWidth = 102;
 
