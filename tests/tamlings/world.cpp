@@ -828,6 +828,8 @@ TEST_CASE("world: the picture of the world breaks into tiles before a wild fight
     box.answer("/map/harvest", parseJson(R"([["RESULT", true, {"harvest": "fight"}],
                                              ["ACHIEVEMENTS", true, [{"name": "Searcher"}]]])")
                                    .value);
+    d.move({568 - 378 + 84, 36});
+    CHECK(d.shows("Click to Train"));
     d.use(spot);
     d.until([&] {
         CHECK_FALSE(core::PopupWindowManager::isOnScreen());  // the quest is announced after the fight
@@ -835,6 +837,7 @@ TEST_CASE("world: the picture of the world breaks into tiles before a wild fight
     });
     d.run(0.45);
     d.shot("world-shatter");
+    CHECK_FALSE(d.shows("Click to Train"));  // the card of a Tamling, although the pointer rests on it
     d.until([&] { return !d.find("shatter"); });
     d.stage.emit(FightEndEvent::FIGHT_COMPLETE, FightEndEvent());
     CHECK(d.free());

@@ -8,6 +8,11 @@ namespace {
 
 constexpr double patience = 0.25;  // seconds: the pointer may cross a gap on its way into the card
 
+bool seen(const DisplayObject* part) {
+    while (part && part->visible) part = part->parent();
+    return !part;
+}
+
 class HoverCard : public Container {
 public:
     const Weak<DisplayObject> thing;
@@ -21,6 +26,9 @@ public:
             part->on(Out, this, [this] { leaving_ = after(this, patience, [this] { removeFromParent(); }); });
         }
         thing.on(RemovedFromStage, this, [this] { removeFromParent(); });
+        every(this, 0.1, [this] {  // or else it would stay over a fight that hides the object
+            if (!seen(this->thing.get())) removeFromParent();
+        });
     }
 
 protected:
