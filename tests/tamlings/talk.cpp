@@ -90,6 +90,13 @@ TEST_CASE("talk: typed six letters at a time, and never cut inside a letter") {
     CHECK(seen == std::vector<std::string>{"Añb c小", "Añb c小雨"});
     t.run(3);
     CHECK(ConversationManager::currentNPC());  // without answers it stays until somebody closes it
+    t.click(Point{900, 500});
+    CHECK(ConversationManager::currentNPC());
+    // A scene that waits for its end lets the player go on.
+    bool over = false;
+    ConversationManager::ended().start(t.app.get(), [&] { over = true; });
+    t.click(Point{900, 500});
+    CHECK(t.until([&] { return over; }));
 }
 
 TEST_CASE("talk: the action of an answer runs before the bubble closes, and knows the speaker") {

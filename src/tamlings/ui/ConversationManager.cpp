@@ -36,6 +36,13 @@ void ConversationManager::startConversation(const TamlingsNPC& npc, const std::s
 void ConversationManager::forceClose() {
     if (bubble) bubble.get()->close();
 }
+Wait<> ConversationManager::ended() {
+    return {[](Object* owner, Fn<void()> go) {
+        if (!bubble) return go();
+        signalClosed.once(owner, go);
+        bubble.get()->endsByPress = true;
+    }};
+}
 const TamlingsNPC* ConversationManager::currentNPC() { return bubble ? &bubble.get()->npc : nullptr; }
 
 }  // namespace tamlings

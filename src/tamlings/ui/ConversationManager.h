@@ -17,6 +17,9 @@ public:
                                   const StagePlace& place = usual);
     static void forceClose();
     static const TamlingsNPC* currentNPC();  // null: no conversation
+    // Waits for its end. While a scene does so, the player cannot walk away: if there is nothing to choose, a
+    // press anywhere ends it.
+    static Wait<> ended();
 
     static inline Signal<> signalDialogPrinted;   // a page has been typed in full
     static inline Signal<> signalChoiceSelected;  // also for "Next"

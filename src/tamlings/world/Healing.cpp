@@ -120,7 +120,7 @@ Script Healing::comfort() {
     const bool brindle = G::game == G::GAME_BRINDLE;
     co_await until([] { return !core::PopupWindowManager::isOnScreen(); });  // the popups after the fight
     ConversationManager::startConversation(TamlingsNPC::guard(brindle ? 31 : 160, brindle));
-    co_await until(silence);
+    co_await ConversationManager::ended();
     G::player->stats.sawTamlingDie = 1;
     send(this, {.path = "/tutorial/saw_tamling_die", .old = true});
 }

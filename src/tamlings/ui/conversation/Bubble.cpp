@@ -98,6 +98,10 @@ Script Bubble::print(std::string page, Value choices) {
     signalDialogPrinted.emit();
     co_await seconds(0.3 + delay);
     for (const auto& line : choices_) line->enable(true);
+    if (choices_.empty())
+        stage()->on(Press, this, [this] {
+            if (endsByPress) close();
+        });
 }
 
 Script Bubble::type(std::string text) {

@@ -11,6 +11,7 @@ public:
     Bubble(const TamlingsNPC& npc, std::string initialResponse);
     const TamlingsNPC npc;
     void close();
+    bool endsByPress = false;  // where nothing can be chosen
     Signal<> signalDialogPrinted, signalChoiceSelected, signalClosed;
 
 protected:

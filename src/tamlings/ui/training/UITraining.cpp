@@ -404,7 +404,7 @@ Script UITraining::firstLesson() {
     only(nullptr);
     if (G::tutorialGuardNPC) {
         say("enchant_complete");
-        co_await ConversationManager::signalClosed;
+        co_await ConversationManager::ended();
     }
     leave();
 }

@@ -62,10 +62,8 @@ Wait<> Scene::said(const std::string& topic, const StagePlace& place) {
     return said(*G::tutorialGuardNPC, topic, place);
 }
 Wait<> Scene::said(const TamlingsNPC& who, const std::string& topic, const StagePlace& place) {
-    return {[who, topic, place](Object* owner, Fn<void()> go) {
-        ConversationManager::signalClosed.once(owner, go);
-        ConversationManager::startConversation(who, topic, place);
-    }};
+    ConversationManager::startConversation(who, topic, place);
+    return ConversationManager::ended();
 }
 
 namespace {
