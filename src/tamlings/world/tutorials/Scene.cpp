@@ -106,7 +106,7 @@ Script Scene::awardTamling(int rank, int gold) {
         tamling.set("order", 0);
         player.tamlingsNew.clearAllTamlings();
         player.tamlingsNew.updateFromArray(Value::list({tamling}));
-        if (player.tamlingsNew.first()) break;
+        if (const auto first = player.tamlingsNew.first(); first && first->playerTamlingID) break;
         co_await sorry(failText);  // the server agreed, but sent none
     }
     player.update(Value().set("level", rank));
