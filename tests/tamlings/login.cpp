@@ -71,6 +71,7 @@ TEST_CASE("login: after any failure the player can try again") {
                                    "[]",
                                    R"([["RESULT", false, {"msg": "no"}]])",
                                    R"([["AUTH_CREATE_ACCOUNT", true, {"uid": 5}]])",
+                                   R"([["AUTH_CREATE_ACCOUNT", true, {"uid": 5, "PHPSESSID": "x"}]])",
                                    R"([["AUTH_UID_PASSWORD", false, {"uid": 1001, "PHPSESSID": "x"}]])",
                                    R"([["AUTH_UID_PASSWORD", true, {"uid": 7, "PHPSESSID": "x"}]])",
                                    R"([["AUTH_ERROR", true, {"msg": "a < b"}]])"};

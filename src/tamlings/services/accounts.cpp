@@ -23,6 +23,13 @@ static std::string refusal(const Value& data) {
     return "There was a problem logging you in: " + data["msg"].toText("?");
 }
 
+// Whether the player can play now, and also log in again later.
+static bool opensAccount(const WebCommandEvent& event) {
+    const auto tells = [&](const Value::Key& name) { return !event.data[name].toText().empty(); };
+    return event.success && tells("PHPSESSID") &&
+           (event.type == AUTH_UID_PASSWORD || (tells("uid") && tells("password")));
+}
+
 void askAccount(Object* owner, AccountCommand command, Fn<void(const WebCommandEvent&)> answered,
                 Failed failed) {
     struct Question : Object {
@@ -38,8 +45,7 @@ void askAccount(Object* owner, AccountCommand command, Fn<void(const WebCommandE
     const auto heard = [=, answer = command.answer](const WebCommandEvent& event) {
         const bool login = answer != RESULT;
         if (event.type == AUTH_ERROR) Console::log("onAuthError " + escapeHtml(toJson(event.data)));
-        if (event.type == AUTH_ERROR ||
-            (login && event.type == answer && !(event.success && event.data.has("PHPSESSID"))))
+        if (event.type == AUTH_ERROR || (login && event.type == answer && !opensAccount(event)))
             fail(refusal(event.data));
         else if (event.type == answer && question->open) {
             question->open = false;

@@ -11,7 +11,7 @@ using Failed = Fn<void(const std::string& why)>;
 struct AccountCommand {
     std::string path;
     HttpForm form;                  // goes over HTTPS, with the device's id
-    std::string answer = "RESULT";  // any other one is a login: without a session it has failed
+    std::string answer = "RESULT";  // any other one is a login: without a session or an account it has failed
 };
 void askAccount(Object* owner, AccountCommand command, Fn<void(const core::WebCommandEvent&)> answered,
                 Failed failed);
