@@ -384,6 +384,11 @@ TEST_CASE("beginning: a player of the other edition gets a first Tamling here, t
     d.shot("mini-tutorial");
     box.misbehave("/tutorial/award", {.reply = R"([["RESULT", true, {}]])", .times = 1});  // no Tamling
     ConversationManager::forceClose();
+    d.until([&] { return d.shows("Try Again"); });
+    box.misbehave("/tutorial/award",
+                  {.reply = R"([["RESULT", true, {"tamling": {"player_tamling_id": "?"}}]])", .times = 1});
+    d.click("Try Again");
+    d.run(2);
     d.click("Try Again");
     d.click("Save & Continue");
     d.run(1);
