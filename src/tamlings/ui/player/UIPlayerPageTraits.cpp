@@ -109,7 +109,11 @@ void UIPlayerPageTraits::fill() {
         const auto badge = row->put(make<core::Panel>(), 177, 16);
         badge->icon("RankBGSmall", 0, 0, core::Corner);
         badge->text(std::to_string(pair->rank), 13.5f, 15, 12, White)->style.outlineColor = badgeOutline;
-        if (!pair->unlocked) badge->color = ColorTransform{0.7f, 0.7f, 0.7f, 0.9f};
+        const auto darken = [badge = badge.get(), pair = pair.get()] {
+            badge->color = pair->unlocked ? ColorTransform{} : ColorTransform{0.7f, 0.7f, 0.7f, 0.9f};
+        };
+        pair->signalUpdated.add(badge.get(), darken);
+        darken();
         TooltipManager::addTooltip(badge.get(), [pair = pair.get()] {
             return pair->unlocked ? "" : "Tier unlocks at Rank " + std::to_string(pair->rank);
         });
