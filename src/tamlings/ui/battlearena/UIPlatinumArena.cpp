@@ -140,6 +140,7 @@ void UIDailyArena::showRewards(const Value& data) {
     expectReset(info.time);
     winsNeeded_ = info.rewards.empty() ? 0 : info.rewards.back().streak;
     rewards_->removeAll();
+    prizes_.clear();
     float x = 30;
     for (size_t i = 0; i < std::min<size_t>(2, info.rewards.size()); ++i) {
         const TamlingsReward& reward = info.rewards[i];
@@ -151,8 +152,8 @@ void UIDailyArena::showRewards(const Value& data) {
         TooltipManager::addTooltip(prize.get(), reward.name, TooltipManager::Above);
         rewards_->text(std::to_string(reward.streak) + (reward.streak == 1 ? " Win" : " Wins"), x + 23, 598,
                        12, White);
-        const auto tick = rewards_->icon("CheckmarkGreenLarge", x + 44, 550, core::Middle, 0.6f);
-        tick->visible = G::player->dailyStats.wins >= reward.streak;
+        prizes_.push_back(
+            {reward.streak, rewards_->icon("CheckmarkGreenLarge", x + 44, 550, core::Middle, 0.6f)});
         x += 95;
     }
     if (data["last_rewards"].size() == 0) return;
@@ -165,6 +166,7 @@ void UIDailyArena::paint(Recorder& recorder) {
         bar->filled = std::min(1.f, float(wins) / float(winsNeeded_));
         bar->words->text = std::to_string(wins) + "/" + std::to_string(winsNeeded_);
     }
+    for (const Prize& prize : prizes_) prize.tick->visible = wins >= prize.wins;
     SilverArena::paint(recorder);
 }
 

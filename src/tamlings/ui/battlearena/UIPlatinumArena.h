@@ -40,6 +40,11 @@ private:
     void showRewards(const Value& data);
     core::Countdown day_;
     int winsNeeded_ = 0;  // for the mystery Tamling; 0: unknown
+    struct Prize {
+        int wins;
+        Ref<Picture> tick;
+    };
+    std::vector<Prize> prizes_;
     Ref<core::Panel> rewards_;
 };
 
