@@ -17,6 +17,8 @@ TEST_CASE("trainers: a friend is assigned, and removed again") {
     d.click("Assign");
     REQUIRE(d.until([&] { return d.shows("Admiral"); }));
     d.run(0.6);
+    G::friends->updateFromObject(Value().set("fbid", "900000001620607").set("first_name", "Ossi"));
+    CHECK(d.shows("Assign Ossi To:"));  // not every friend is known from the start
     d.shot("trainers-assign");
     d.click("Admiral");
     d.run(0.6);

@@ -21,12 +21,18 @@ UIAssignTrainer::UIAssignTrainer(const Ref<TamlingsFriend>& person, const Ref<Tr
     filters_->x = std::floor((702 - filters_->width()) / 2);
     frame("ButtonBGDarkLightBlue3Corner", 0, 0, 702, 100);
     frame("ButtonBGDarkLightBlue", 0, 76, 702, 312);
-    const auto title = make<core::Text>("Assign " + person->firstName + " To:", 32.f, White);
+    const auto portrait = put(make<FriendAvatar>(false), 0, 9);
+    portrait->init(person);
+    const auto title = put(make<core::Text>("", 32.f, White), 0, 40);
     title->maxWidth = 472;
     title->style.outlineColor = Slate;
-    const float left = std::floor((702 - 70 - title->width()) / 2);
-    put(make<FriendAvatar>(false), left, 9)->init(person);
-    put(title, left + 70 + title->width() / 2, 40);
+    const auto write = [person = person.get(), portrait = portrait.get(), title = title.get()] {
+        title->text = "Assign " + person->firstName + " To:";
+        portrait->x = std::floor((702 - 70 - title->width()) / 2);
+        title->x = portrait->x + 70 + title->width() / 2;
+    };
+    person->signalUpdated.add(this, write);  // a friend's name may still be on its way
+    write();
     frame("ContentBGDark", 10, 86, 682, 290);
 
     grid_ = put(make<PagedView<TamlingCard>>(4, 3, 168.f, 86.f), 19, 104);
@@ -93,7 +99,7 @@ UIChooseTrainerBuff::UIChooseTrainerBuff(const Ref<TamlingsFriend>& person, cons
     frame("ButtonBGDarkLightBlue3Corner", 0, 0, 468, 392);
     put(make<FriendAvatar>(false), 22, 18)->init(person);
     put(make<TamlingAvatar>(false), 382, 18)->init(creature);
-    text("What will " + person->firstName + " teach", 234, 38, 20, White)->maxWidth = 280;
+    text([this] { return "What will " + friend_->firstName + " teach"; }, 234, 38, 20, White)->maxWidth = 280;
     text(creature->name + "?", 234, 66, 24, Gold)->maxWidth = 280;
     frame("ContentBGDark", 12, 98, 444, 280);
     for (int stat = 0; stat < Stat::Count; ++stat) {

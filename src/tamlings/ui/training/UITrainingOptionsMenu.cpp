@@ -16,9 +16,11 @@ UITrainingOptionsMenu::UITrainingOptionsMenu(const Ref<Tamling>& creature) {
     frame("ButtonBGDarkLightBlue", 0, 0, 200, 112);
     frame("ContentBGDark", 6, 6, 188, 58);
     text("Trainer", 100, 21, 13, Pale);
-    std::string words = "Nobody yet";
-    if (assigned) words = trainer.person ? trainer.person->firstName : "A friend";
-    if (assigned && stat >= 0) words += std::string(": +10% ") + STATS[stat].name;
+    const auto words = [person = trainer.person, stat, assigned]() -> std::string {
+        if (!assigned) return "Nobody yet";
+        const std::string name = person && !person->firstName.empty() ? person->firstName : "A friend";
+        return stat < 0 ? name : name + ": +10% " + STATS[stat].name;
+    };
     text(words, 100, 45, 14, White)->maxWidth = 176;
     const auto button = put(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 168, 36,
                                                    assigned ? "Change Trainer" : "Choose a Trainer", 14),
