@@ -11,6 +11,7 @@ using Neighbor = TamlingsFriend::Neighbor;
 // ---- a friend -----------------------------------------------------------------------------------
 
 UIWorldNeighborButton::UIWorldNeighborButton() {
+    sounds = false;
     online_ = face->add(make<core::Panel>());
     online_->frame("ButtonBGLightGreen", 12, 1, 62, 27);
     online_->text("ONLINE", 43, 10, 10, White);
