@@ -109,7 +109,8 @@ Value personFight(const Value& player, int npc) {
         occasion.npc = npc;
         const Foe foe = person(who["fight"], who["name"].toText(), "/noURL");
         const std::string background = scenes()["zones"].at(who["zone"].toText()).toText("battle_1");
-        return meet(player, occasion, foe, background, scenes()["wild"].toText());
+        return meet(player, occasion, foe, background, scenes()["wild"].toText())
+            .set("defeated_mp3", asset(scenes()["after"].toText(), ".mp3"));
     }
     throw Refusal{"Nobody here wants to fight."};
 }
