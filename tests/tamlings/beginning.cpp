@@ -159,6 +159,7 @@ TEST_CASE("beginning: the same with answers cut short") { playBeginning({.cut = 
 TEST_CASE("beginning: the same with slow answers") { playBeginning({.delay = 1.5, .times = 1}); }
 
 TEST_CASE("beginning: a player who knows the game but has no face chooses one first") {
+    const auto sounds = make<core::SoundManager>();
     Sandbox box;
     {
         Beginning d(box);
@@ -170,7 +171,13 @@ TEST_CASE("beginning: a player who knows the game but has no face chooses one fi
         box.set(Value().set("zone", zone).set("run_mini_tutorial", zone == 2));
         Beginning d(box);
         d.click("Robin Alder");
-        REQUIRE(d.until([&] { return d.shows("Save Changes"); }));
+        bool sings = false;  // the land, before it is seen
+        REQUIRE(d.until([&] {
+            const auto music = core::SoundManager::currentMusic();
+            sings = sings || (music && !music->mp3Loader->url.ends_with("world/tutorial.mp3"));
+            return d.shows("Save Changes");
+        }));
+        CHECK_FALSE(sings);
         d.run(1);
         d.shot("late-look");
         CHECK(d.main()->world->held(World::View));

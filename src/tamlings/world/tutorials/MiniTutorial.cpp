@@ -3,6 +3,7 @@
 #include "core/console/Console.h"
 #include "core/managers/GoogleAnalyticsManager.h"
 #include "core/remote/WebCommandManager.h"
+#include "core/sound/SoundManager.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
@@ -91,9 +92,12 @@ Script MiniTutorial::play() {
 
 Script MiniTutorial::arrive() {
     {
-        const auto nothing = world_.hold(World::View);
+        const bool bare = !G::player->avatarSet;
+        const auto nothing = world_.hold(bare ? World::View | World::Sound : World::View);
+        // The land's music begins with the land.
+        const core::Hold silence = bare ? core::SoundManager::interruptMusic("", 0) : nullptr;
         co_await until([this] { return !zoning_.underWay(); });
-        if (!G::player->avatarSet) {
+        if (bare) {
             step("0");
             co_await getDressed();
         }

@@ -124,7 +124,9 @@ Script NewPlayer::takeLook() {
     {
         const auto still = world_.hold(World::Input | World::Notices | World::Panels | World::Extras);
         {
-            const auto nothing = world_.hold(World::View);
+            const auto nothing = world_.hold(World::View | World::Sound);
+            const core::Hold silence =
+                SoundManager::interruptMusic("", 0);  // the land's begins with the land
             co_await until([this] { return !zoning_.underWay(); });
             core::Console::log("RUNNING PRE RK TUTORIAL");
             core::Console::log("Running Pre RK Tutorial");

@@ -84,10 +84,8 @@ Wait<Value> Scene::answered(const std::string& command, const std::string& failT
 Script Scene::getDressed() {
     RPGAlert::remove();
     const auto sky = world_.add(make<Sky>());
-    // The land's music begins with the land. Only the tutorial has some for the sky, too.
-    core::Hold silence = G::completedTutorial ? core::SoundManager::interruptMusic("", 0) : nullptr;
     if (!G::player->avatarSet) co_await shown(make<UIPlayer>(UIPlayer::Page::Appearance, true));
-    silence = core::SoundManager::interruptMusic("", 2);
+    const core::Hold silence = core::SoundManager::interruptMusic("", 2);
     co_await tween(sky, 2, {.fade = 0});
     sky->removeFromParent();
     world_.coverAtOnce();
