@@ -291,6 +291,7 @@ TEST_CASE("story: the prophecy is told once, and the boss yawns once") {
     d.shot("prophecy");
     CHECK(d.world().held(World::Input));
     d.run(16);
+    CHECK_FALSE(core::SoundManager::hasSFX("/game/assets/sfx/world/radivo_explode.mp3"));  // no quake, either
     REQUIRE(d.free());
     CHECK_FALSE(d.shows("prophecy"));
     CHECK(box.player()["unlocks"].items().back().text() == "seen.prophecy");

@@ -66,7 +66,7 @@ Script Story::prophecy() {
     remember("seen.prophecy", "/player_flash/prophecy_seen");
     core::Hold music = SoundManager::interruptMusic("", 0);
     {
-        const auto nothing = world_.hold(World::View);
+        const auto nothing = world_.hold(World::View | World::Picture);  // or the unseen land would quake
         co_await until([this] { return !zoning_.underWay(); });
         const KeysOff quiet;
         music = SoundManager::interruptMusic(introMusic, 0);
