@@ -61,6 +61,7 @@ void World::show(const Ref<WorldZone>& zone, const EntryPoint& entry) {
     avatar->put(middle(entry.cell));
     avatar->face(entry.faceDir);
     zone->additionalRenderItems.push_back(avatar);
+    if (this->zone()) this->zone()->worldAudioManager->pause();  // something may still hold the old one
     viewport->setWorldZone(zone);
     viewport->camera->killShake();
     viewport->camera->follow(avatar.get());
