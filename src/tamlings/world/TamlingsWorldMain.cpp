@@ -91,7 +91,11 @@ TamlingsWorldMain::TamlingsWorldMain()
     PopupWindowManager::signalPopupOn.add(this, [this] { popup_ = world->hold(World::Picture); });
     PopupWindowManager::signalPopupOff.add(this, [this] { popup_ = nullptr; });
     app().deactivated.add(this, [this] { background_ = world->hold(World::Picture | World::Sound); });
-    app().activated.add(this, [this] { background_ = nullptr; });
+    app().activated.add(this, [this] {
+        background_ = nullptr;
+        // The land is heard again, even if an open window holds the picture.
+        if (world->zone() && !world->held(World::View)) world->step(1 / 30.f);
+    });
     app().frame.add(this, [this](float seconds) { frame(seconds); });
 }
 TamlingsWorldMain::~TamlingsWorldMain() = default;
