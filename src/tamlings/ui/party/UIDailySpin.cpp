@@ -157,7 +157,6 @@ UIDailySpinReward::UIDailySpinReward(const TamlingsReward& reward) {
     });
     put(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, int(wide), 50, "I'm Done", 18.f), 238, 226)
         ->on(Click, this, [this] { close(); });
-    on(AddedToStage, this, [] { playInterfaceSound("achievement"); });
 }
 void UIDailySpinReward::onClosed() {
     signalSpinAgain.emit(spinAgain_);
