@@ -1,6 +1,5 @@
 #include "tamlings/ui/training/NewAbilityAuto.h"
 #include "core/remote/WebCommandManager.h"
-#include "core/ui/interfaceSound.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/ui/buttons/UILabelButtonNew.h"
 #include "tamlings/ui/screens/appear.h"
@@ -60,10 +59,6 @@ void NewAbilityAuto::onAdded() {
     for (const auto& button : buttons_) popIn(*button, 0.4);
     tweenFrom(watching_, 0.3, {.y = watching_->y + 90},
               {.ease = Ease::BackOut, .delay = 0.6f, .alongside = true});
-}
-void NewAbilityAuto::onEnter() {
-    PopupWindow::onEnter();
-    core::playInterfaceSound("achievement");
 }
 void NewAbilityAuto::update(const Value& abilities) {
     const std::vector<Value> all = abilities.values();

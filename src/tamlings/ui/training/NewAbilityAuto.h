@@ -13,7 +13,7 @@ public:
     NewAbilityAuto(const Ref<Tamling>& creature, const TrainingResultsNew& results);
 
 private:
-    void onAdded() override, onEnter() override;
+    void onAdded() override;
     void update(const Value& abilities);
     Ref<AnimatedTamlingSprite> watching_;
     std::vector<Ref<UITrainingAbilityButtonNew>> buttons_;
