@@ -1,7 +1,6 @@
 #include "tamlings/ui/lorebook/UILoreBookPopupMain.h"
 #include <algorithm>
 #include "core/console/Console.h"
-#include "core/ui/interfaceSound.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/lorebook/UILoreBookPageMyFeats.h"
 #include "tamlings/ui/lorebook/UILoreBookPageSpecies.h"
@@ -57,7 +56,6 @@ void UILoreBookPopupMain::onEnter() {
 void UILoreBookPopupMain::turnTo(const Ref<core::Panel>& page) {
     if (page_) remove(page_);
     page_ = add(page);
-    core::playInterfaceSound("page_turn_32");
     page_->alpha = 0;
     tween(page_, 0.2, {.alpha = 1});
 }
