@@ -1,5 +1,4 @@
 #include "tamlings/ui/inventory/UIInventory.h"
-#include "core/ui/interfaceSound.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
@@ -64,10 +63,7 @@ void InventoryPanel::use() {
     if (item->itemCount() <= 0) return;
     const auto used = [item](const Value& data) {
         if (data.has("virtue")) G::player->updateVirtue(data["virtue"]);
-        if (data.has("tamlings"))
-            core::PopupWindowManager::addPopups(make<TamlingPackOpenPopup>(data));
-        else
-            core::playInterfaceSound("loot_item");
+        if (data.has("tamlings")) core::PopupWindowManager::addPopups(make<TamlingPackOpenPopup>(data));
         item->setItemCount(item->itemCount() - 1);
     };
     ask(G::player.get(), commandPath("/inventory/consume", {item->itemID}),

@@ -1,6 +1,5 @@
 #include "tamlings/ui/party/PopupAcceptGiftsNew.h"
 #include <algorithm>
-#include "core/ui/interfaceSound.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/display/ContentPicture.h"
@@ -11,21 +10,20 @@ namespace {
 
 struct Kind {
     std::string_view channel;
-    const char *description, *label, *icon, *sound;
+    const char *description, *label, *icon;
 };
 // The first five are always listed, the others only if there are such gifts.
-constexpr Kind kinds[] = {
-    {"neighbor", "Teammate Request", "Accept", "AcceptGiftsIconNeighbor", "button_click"},
-    {"heal", "Heal", "Accept", "AcceptGiftsIconHeal", "loot_virtue"},
-    {"virtue", "Virtue", "Accept", "WorldVirtueIcon", "loot_virtue"},
-    {"daily_chest", "Item Chest", "Open", "AcceptGiftsIconItemChest", "loot_item"},
-    {"daily_item", "Item", "Accept", "AcceptGiftsIconItem", "loot_item"},
-    {"daily_gems", "Gem Chest", "Open", "AcceptGiftsIconGemChest", "loot_gems"}};
+constexpr Kind kinds[] = {{"neighbor", "Teammate Request", "Accept", "AcceptGiftsIconNeighbor"},
+                          {"heal", "Heal", "Accept", "AcceptGiftsIconHeal"},
+                          {"virtue", "Virtue", "Accept", "WorldVirtueIcon"},
+                          {"daily_chest", "Item Chest", "Open", "AcceptGiftsIconItemChest"},
+                          {"daily_item", "Item", "Accept", "AcceptGiftsIconItem"},
+                          {"daily_gems", "Gem Chest", "Open", "AcceptGiftsIconGemChest"}};
 constexpr size_t always = 5;
 constexpr float pale = 0.3f;  // alpha of rows that brought nothing, or are accepted
 
 const Kind& kindOf(std::string_view channel) {
-    static constexpr Kind unknown{"", "Gift", "Accept", "AcceptGiftsIconItem", "loot_item"};
+    static constexpr Kind unknown{"", "Gift", "Accept", "AcceptGiftsIconItem"};
     const auto* found = std::find_if(std::begin(kinds), std::end(kinds),
                                      [&](const Kind& kind) { return kind.channel == channel; });
     return found == std::end(kinds) ? unknown : *found;
@@ -88,7 +86,6 @@ void PopupAcceptGiftsPanel::accept() {
     draw(0);
     tween(row_, 0.2, {.alpha = pale});
     if (healed_) tween(healed_, 0.2, {.fade = 0});
-    core::playInterfaceSound(kindOf(name_).sound);
     Purchaser::callJavascript("AcceptChannel", {name_});
 }
 

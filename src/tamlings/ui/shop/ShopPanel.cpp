@@ -1,7 +1,6 @@
 #include "tamlings/ui/shop/ShopPanel.h"
 #include "core/console/Console.h"
 #include "core/managers/AssetRetriever.h"
-#include "core/ui/interfaceSound.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "core/utils/format.h"
 #include "platform/text/markup.h"
@@ -207,9 +206,9 @@ void ShopPanelCurrency::draw(Panel& to, const Ref<ShopItem>& item) {
     to.text(std::to_string(item->quantity), 107, 120, 16, White);
     to.plain(item->title, 107, 140, 16, look.title, Align::Center)->maxWidth = 195;
     to.hand = true;
-    to.on(Click, this, [this, item] {
+    to.on(Click, this, [item] {
         core::Console::logTrace("Attempting to purchase " + escapeHtml(item->productId));
-        Purchaser::inAppPurchase(item->productId, this, [] { core::playInterfaceSound("loot_gems"); });
+        Purchaser::inAppPurchase(item->productId);
     });
     addPromotion(to, *item);
 }
