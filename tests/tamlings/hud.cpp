@@ -1,5 +1,6 @@
 #include "core/utils/format.h"
 #include "tamlings/events/AppEvents.h"
+#include "tamlings/ui/ConversationManager.h"
 #include "tamlings/ui/Purchaser.h"
 #include "tamlings/ui/world/UIWorldButtons.h"
 #include "world.h"
@@ -136,7 +137,11 @@ TEST_CASE("hud: cards heal the team, and every button opens its screen") {
     press("My Tamlings");
     press("Train");
     press("7/10");
-    CHECK(opened == "team dojo virtue ");
+    ConversationManager::startConversation(TamlingsNPC::guard(31, true));
+    d.run(2);
+    press("2,450");
+    ConversationManager::forceClose();
+    CHECK(opened == "team dojo virtue gold ");
 
     int trained = 0;
     d.stage.on(TamlingsUIEvent::LOAD_TRAINING_UI, &d.stage, [&](auto& e) { trained = e.tamling; });

@@ -12,16 +12,28 @@ namespace tamlings {
 
 static constexpr Color Edge = 0xff404e63;  // also of the name
 
+namespace {
+// Takes the pointer only where it has pixels: its corners lie over the player's balances.
+class Head : public core::RemotePicture {
+public:
+    Head() : RemotePicture({.at = core::Foot, .maxHeight = 95, .fadeIn = true}) { pointerChildren = false; }
+
+protected:
+    bool hitsLocal(Point point) const override {
+        if (!bitmap()) return false;
+        point = at(0)->matrix().inverse() * point;
+        return bitmap()->pixel(int(point.x), int(point.y)).argb >> 24;
+    }
+};
+}  // namespace
+
 Bubble::Bubble(const TamlingsNPC& npc, std::string initialResponse)
     : npc(npc),
       ground_(make<Shape>()),
       words_(make<Label>("", TextStyle{.size = 15, .color = 0xff203549, .leading = -2})) {
     name = "bubble";
     // The speaker's picture stands behind the upper edge.
-    put(make<core::RemotePicture>(
-            core::RemotePicture::Fit{.at = core::Foot, .maxHeight = 95, .fadeIn = true}),
-        280, 34)
-        ->load(contentPath(npc.headPath));
+    put(make<Head>(), 280, 34)->load(contentPath(npc.headPath));
     add(ground_);
     plain(npc.name, 113, 19, 18, Edge, Align::Center)->maxWidth = 180;
     put(words_, 14, 53);
