@@ -42,7 +42,9 @@ bool Player::atRest() { return scene() == Land && view().additionalUnsortedItems
 static void collect(Stage& stage, DisplayObject& o, Player::Things& to) {
     if (!o.visible || o.alpha <= 0 || dynamic_cast<core::engine::Viewport*>(&o)) return;
     const bool field = dynamic_cast<InputField*>(&o);
-    if ((o.hand || field) && Driver::within(stage.under(Driver::middle(o)), &o)) to.push_back(&o);
+    const Point middle = Driver::middle(o);
+    const bool onScreen = Rect{0, 0, float(stage.width()), float(stage.height())}.has(middle);
+    if ((o.hand || field) && onScreen && Driver::within(stage.under(middle), &o)) to.push_back(&o);
     if (auto* all = dynamic_cast<Container*>(&o); all && all->pointerChildren)
         for (auto& child : all->children()) collect(stage, *child, to);
 }
