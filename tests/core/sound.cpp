@@ -1,5 +1,6 @@
 #include "core/sound/SoundManager.h"
 #include "core/data/GameGlobals.h"
+#include "core/engine/WorldAudio.h"
 #include "peer.h"
 #include "platform/data/json.h"
 #include "platform/sound-ears.h"
@@ -76,6 +77,14 @@ TEST_CASE("sound manager: each sound is downloaded once, two at a time, and urge
     band.run(0.2);
     CHECK(band.peer.visits == 6);
     CHECK(band.most <= 4);
+    for (int visit = 0; visit < 2; ++visit) {
+        core::engine::WorldAudioManager zone;  // with a brook that is heard from two places
+        for (const char* id : {"spring", "mouth"})
+            zone.addWorldSound(Value().set("id", id).set("type", "ambient").set("path", "/whistle6.mp3"));
+        CHECK(band.until([&] { return band.peer.visits == 7 && band.open == 0; }));
+        band.run(0.2);
+    }
+    CHECK(band.peer.visits == 7);
     CHECK(band.until([&] { return !SoundManager::playSFX(band.peer.url("/none.mp3")); }));
     CHECK_FALSE(SoundManager::playSFX(band.peer.url("/whistle.ogg")));
 }

@@ -4,6 +4,15 @@
 
 namespace core::engine {
 
+// A brook sounds from many places, but is downloaded once.
+static Ref<Sound> clipFrom(const std::string& url) {
+    static std::map<std::string, Weak<Sound>> all;
+    Ref<Sound> clip = all[url].lock();
+    if (!clip) all[url] = clip = make<Sound>(url);
+    clip->load();
+    return clip;
+}
+
 class AudioNode : public Object {
 public:
     AudioNode(const Value& record, float loudest) : music_(record["type"].text() == "music") {
@@ -18,10 +27,7 @@ public:
         std::vector<std::string> paths;
         if (!record.read("path", paths)) paths.push_back(record["path"].toText());
         for (const std::string& path : paths)
-            if (GameGlobals::namesFile(path)) {
-                clips_.push_back(make<Sound>(GameGlobals::cdnURL + path));
-                clips_.back()->load();
-            }
+            if (GameGlobals::namesFile(path)) clips_.push_back(clipFrom(GameGlobals::cdnURL + path));
     }
     void addPlace(const Value& record) {
         Place place;

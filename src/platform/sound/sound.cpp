@@ -24,7 +24,7 @@ void Sound::load() {
     if (state_ != Unloaded) return;
     state_ = Loading;
     // Not packed: it would hardly be smaller, and readEarly() could not know its length.
-    const HttpRequest ask{.url = url, .headers = {{"Accept-Encoding", "identity"}}};
+    const HttpRequest ask{.url = url, .headers = {{"Accept-Encoding", "identity"}}, .keep = true};
     request_ = http(this, ask, [this](HttpReply& reply) {
         request_ = 0;
         if (reply.ok()) return decode(std::move(reply.body));
@@ -54,7 +54,10 @@ void Sound::decode(std::string bytes) {
             return result;
         },
         [this](Result result) {
-            if (!result.clip) return fail(result.why, true);
+            if (!result.clip) {
+                forgetKept(url);
+                return fail(result.why, true);
+            }
             clip_ = result.clip;
             failures_ = 0;
             state_ = Completed;
