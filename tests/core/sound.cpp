@@ -81,6 +81,7 @@ TEST_CASE("sound manager: each sound is downloaded once, two at a time, and urge
         core::engine::WorldAudioManager zone;  // with a brook that is heard from two places
         for (const char* id : {"spring", "mouth"})
             zone.addWorldSound(Value().set("id", id).set("type", "ambient").set("path", "/whistle6.mp3"));
+        zone.update(0.04f, {}, "/");
         CHECK(band.until([&] { return band.peer.visits == 7 && band.open == 0; }));
         band.run(0.2);
     }

@@ -9,7 +9,6 @@ static Ref<Sound> clipFrom(const std::string& url) {
     static std::map<std::string, Weak<Sound>> all;
     Ref<Sound> clip = all[url].lock();
     if (!clip) all[url] = clip = make<Sound>(url);
-    clip->load();
     return clip;
 }
 
@@ -43,6 +42,7 @@ public:
     }
 
     void step(Point listener) {
+        for (const auto& clip : clips_) clip->load();  // also of what is still too far away to be heard
         if (!music_) return approach(listener);
         const Cell cell = cellAt(listener);
         fade(std::any_of(places_.begin(), places_.end(),

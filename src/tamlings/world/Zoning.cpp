@@ -102,6 +102,8 @@ Script Zoning::travel(bool requested) {
                 co_await until([this] { return map_ != Coming; });
             }
             const bool arrives = map_ == Here;
+            // A land is heard when it is seen. Its sounds are larger than its pictures, which would wait for them.
+            core::Hold silence = arrives ? world_.hold(World::Sound) : nullptr;
             arrives ? enter() : stay();
             // The boat may not have sailed, or the server may have called the player elsewhere: the edition
             // is that of the zone where they are now.
@@ -109,7 +111,8 @@ Script Zoning::travel(bool requested) {
                 G::setGame(TamlingsZones::isBrindle(world_.zone()->mapId) ? G::GAME_BRINDLE
                                                                           : G::GAME_ROOKMERE);
             co_await allSeen();
-            waiting = nullptr;
+            waiting = silence = nullptr;
+            if (arrives) playMusic();
             returnMemory();  // of the last zone's pictures and of the new one's files
             // A scene that has begun meanwhile hides the world, and the name would stand on the black screen.
             if (arrives && world_.zone()->showName && !world_.held(World::View))
@@ -244,7 +247,6 @@ void Zoning::enter() {
     zone->worldTriggerManager->entered.add(this, [this](const Ref<WorldTrigger>& place) { onPlace(*place); });
     core::engine::SpriteManager::forgetSheets();
     world_.show(zone, entry(*zone));
-    playMusic();
     to_ = {};
 }
 EntryPoint Zoning::entry(const WorldZone& zone) {
