@@ -25,6 +25,7 @@ TEST_CASE("fight: the loading bar also fills while a picture is on its way") {
     pictures->add("http://127.0.0.1:" + std::to_string(slow.port) + "/half.png", 600'000);
     pictures->start();
     CHECK(d.until([&] { return pictures->progress() == 0.5f; }));
+    CHECK(core::AssetRetriever::arriving() == 500);
 }
 
 TEST_CASE("fight: the background remains after the loading screen has gone") {

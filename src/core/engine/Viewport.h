@@ -27,7 +27,6 @@ public:
     void render(float seconds);
     // Every picture of the last frame is loaded or has failed: a new zone can be shown.
     bool complete() const { return zone_ && awaited_ == 0; }
-    int awaited() const { return awaited_; }  // things of the last frame whose pictures are still coming
     // Above everything else, in this order: things found, words that rise.
     std::vector<Ref<WorldEntity>> additionalUnsortedItems;
     const WorldZoneRegion& currentZoneRegion() const;  // in the middle of the picture

@@ -96,6 +96,12 @@ public:
         if (now.total) entry.arrived = std::min(float(now.got) / float(now.total), 1.f);
         return entry.arrived;
     }
+    size_t arriving() const {
+        size_t bytes = 0;
+        for (auto& [url, entry] : all_)
+            if (entry.underWay) bytes += httpProgress(entry.request).got;
+        return bytes;
+    }
 
 private:
     void begin(const std::string& url, Entry& entry) {
@@ -216,6 +222,7 @@ Ref<const Bitmap> AssetRetriever::loaded(std::string_view url) {
 float AssetRetriever::arrived(std::string_view url) {
     return loader ? loader->arrived(pictureAddress(url)) : 0;
 }
+size_t AssetRetriever::arriving() { return loader ? loader->arriving() : 0; }
 
 void RemotePicture::load(std::string_view url) {
     removeAll();

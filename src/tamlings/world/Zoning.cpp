@@ -1,6 +1,7 @@
 #include "tamlings/world/Zoning.h"
 #include "core/console/Console.h"
 #include "core/data/GameGlobals.h"
+#include "core/managers/AssetRetriever.h"
 #include "core/managers/GoogleAnalyticsManager.h"
 #include "core/remote/WebCommandManager.h"
 #include "core/sound/SoundManager.h"
@@ -131,11 +132,11 @@ Wait<> Zoning::emptyMapTold() {
 
 // Until the pictures of all that is in view have come. What hangs is not waited for.
 Wait<> Zoning::allSeen() {
-    constexpr double patience = 4;  // seconds without a picture
-    return until([this, least = world_.viewport->awaited(), since = gameTime()]() mutable {
-        // Figures that walk into view may add to it again: that is no progress.
-        if (world_.viewport->awaited() < least) {
-            least = world_.viewport->awaited();
+    // Seconds without a byte. On a slow line a dozen pictures share it, each in encrypted pieces of 16 kB.
+    constexpr double patience = 10;
+    return until([this, last = core::AssetRetriever::arriving(), since = gameTime()]() mutable {
+        if (const size_t now = core::AssetRetriever::arriving(); now != last) {
+            last = now;
             since = gameTime();
         }
         return world_.viewport->complete() || gameTime() > since + patience;
