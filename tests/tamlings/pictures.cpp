@@ -26,6 +26,10 @@ TEST_CASE("fight: the loading bar also fills while a picture is on its way") {
     pictures->start();
     CHECK(d.until([&] { return pictures->progress() == 0.5f; }));
     CHECK(core::AssetRetriever::arriving() == 500);
+    d.run(25);
+    CHECK_FALSE(pictures->done());  // the fight waits as long as something comes
+    d.run(20);
+    CHECK(pictures->done());
 }
 
 TEST_CASE("fight: the background remains after the loading screen has gone") {

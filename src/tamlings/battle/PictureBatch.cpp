@@ -6,7 +6,7 @@ namespace tamlings::battle {
 
 using core::AssetRetriever;
 
-constexpr double patience = 20;  // seconds without a picture; then the fight goes on without the rest
+constexpr double patience = 20;  // seconds in which nothing comes; then the fight goes on without the rest
 
 void PictureBatch::add(const std::string& url, int bytes) {
     if (!core::GameGlobals::namesFile(url)) return;
@@ -25,7 +25,10 @@ void PictureBatch::start() {
 }
 void PictureBatch::wait() {
     cancel(waiting_);
-    waiting_ = after(this, patience, [this] { coming_.clear(); });
+    waiting_ = after(this, patience, [this, before = progress()] {
+        if (progress() != before) return wait();
+        coming_.clear();
+    });
 }
 float PictureBatch::progress() const {
     double missing = 0;
