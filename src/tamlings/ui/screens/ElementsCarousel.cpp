@@ -8,7 +8,7 @@ namespace tamlings {
 
 ElementsCarousel::ElementsCarousel(float radiusX, float radiusY, float speed)
     : radiusX_(radiusX), radiusY_(radiusY), speed_(speed) {
-    pointer = pointerChildren = false;  // buttons lie under their way
+    pointer = pointerChildren = false;  // the signs pass over buttons
     for (int element = 1; element <= 6; ++element) {
         auto icon = add(make<ContentPicture>(core::RemotePicture::Fit{.fadeIn = true}));
         icon->path = elementSign(element, "huge");
