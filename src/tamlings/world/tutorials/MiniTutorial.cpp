@@ -94,7 +94,7 @@ Script MiniTutorial::arrive() {
     {
         const bool bare = !G::player->avatarSet;
         const auto nothing = world_.hold(bare ? World::View | World::Sound : World::View);
-        // The land's music begins with the land.
+        // The land's music begins when the land appears.
         const core::Hold silence = bare ? core::SoundManager::interruptMusic("", 0) : nullptr;
         co_await until([this] { return !zoning_.underWay(); });
         if (bare) {

@@ -125,8 +125,8 @@ Script NewPlayer::takeLook() {
         const auto still = world_.hold(World::Input | World::Notices | World::Panels | World::Extras);
         {
             const auto nothing = world_.hold(World::View | World::Sound);
-            const core::Hold silence =
-                SoundManager::interruptMusic("", 0);  // the land's begins with the land
+            // The land's music begins when the land appears.
+            const core::Hold silence = SoundManager::interruptMusic("", 0);
             co_await until([this] { return !zoning_.underWay(); });
             core::Console::log("RUNNING PRE RK TUTORIAL");
             core::Console::log("Running Pre RK Tutorial");
