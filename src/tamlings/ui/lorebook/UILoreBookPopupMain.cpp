@@ -41,6 +41,7 @@ UILoreBookPopupMain::UILoreBookPopupMain(bool feats) {
     tabs_->choose(feats ? Feats : Tamlipedia);
     icon("UILoreBookPopupMainMC", 0, 0, core::Corner);
     const auto cross = put(make<UIBasicButton>(), 826, 14);
+    cross->name = "Close";
     cross->face->icon("closeButtonLargeBrown", 0, 0);
     cross->pressShift = 1;
     cross->on(Click, this, [this] { close(); });
