@@ -283,7 +283,7 @@ BOSSES = {
 
 def bosses(wanted):
     """the six element bosses, bosses/*.txt: the same language, 1.55 times as large; they stand in the middle of the lower
-    edge, and never blink"""
+    edge, and never blink. Moves aim at the middle and the edges of a picture, so the one for fights has no margins"""
     zoom = 1.55
     for element, (width, height) in BOSSES.items():
         if wanted and element not in wanted:
@@ -293,9 +293,10 @@ def bosses(wanted):
         name = f'{element}_elementum'
         house(name, facts, svg)
         avatar(name, facts, svg)
-        matrix = f'matrix({-zoom} 0 0 {zoom} {width / 2 + 130 * zoom:g} {height - 260 * zoom:g})'
-        large = f'<g transform="{matrix}">\n{twice(facts, 9, 2.8)}</g>\n'
-        save(name, 'back', width, height, definitions(svg) + large)
+        for kind, wide, high in ('back', width, height), ('fight', 416, 408):
+            matrix = f'matrix({-zoom} 0 0 {zoom} {wide / 2 + 130 * zoom:g} {high - 260 * zoom:g})'
+            large = f'<g transform="{matrix}">\n{twice(facts, 9, 2.8)}</g>\n'
+            save(name, kind, wide, high, definitions(svg) + large)
 
 
 if __name__ == '__main__':

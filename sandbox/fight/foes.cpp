@@ -201,7 +201,9 @@ Foe boss(const std::string& element, int lostBefore) {
         foe.team.push_back(fighterOf(first["tamling_id"].toInt(), first["level"].toInt()));
     foe.team.push_back(guard(data, data["level"].toInt(), data["health"].toDouble() * tired));
     showAs(foe.team.back(), element + "_elementum");
-    foe.team.back().told.set("offset_y", 26);  // it floats
+    foe.team.back()
+        .told.set("sprite_back", "/game/assets/tamlings/" + element + "_elementum_fight.png")
+        .set("offset_y", 26);  // it floats
     giveIds(foe);
     return foe;
 }

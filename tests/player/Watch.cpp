@@ -76,9 +76,9 @@ void Watch::look(const std::set<std::string>& odd) {
 }
 
 // Messages that are no faults: missing pictures, and what the player has caused.
-static const char* const expected[] = {
-    "_anim.png",         "_elementum_eyes.png", "/radivo1_eyes.png",          "/radivo2_eyes.png",
-    "/radivo3_eyes.png", "PURCHASE ERROR",      "There is no social network", "Tamling captured!"};
+static const char* const expected[] = {"_anim.png",         "/radivo1_eyes.png", "/radivo2_eyes.png",
+                                       "/radivo3_eyes.png", "PURCHASE ERROR",    "There is no social network",
+                                       "Tamling captured!"};
 
 void Watch::trouble(double seconds) { troubleUntil_ = std::max(troubleUntil_, gameTime() + seconds); }
 void Watch::hear(const std::string& line) {

@@ -1,8 +1,10 @@
 // Plays by commands alone, like the game.
 #include <set>
 #include "platform/data/file.h"
+#include "platform/draw/render.h"
 #include "sandbox.h"
 #include "sandbox/data/creatures.h"
+#include "sandbox/fight/foes.h"
 #include "test.h"
 
 namespace {
@@ -104,6 +106,20 @@ TEST_CASE("world: each shape of each Tamling has its pictures, and others as a d
                     CHECK(path.ends_with("_dark_" + part + ".png") == dark);
                 }
             }
+}
+
+TEST_CASE("world: element bosses fill their pictures, at whose middle and edges moves aim") {
+    for (const char* element : {"earth", "nature", "water", "wind", "lightning", "fire"}) {
+        CAPTURE(element);
+        std::string file;
+        readFile("build/content" + sandbox::fight::boss(element).team.back().told["sprite_back"].toText(),
+                 file);
+        const Ref<const Bitmap> picture = decodePicture(file);
+        REQUIRE(picture);
+        const IRect boss = picture->trim(true)->box;
+        CHECK(boss.x1 - boss.x0 > picture->width() * 0.7);
+        CHECK(boss.y1 - boss.y0 > picture->height() * 0.7);
+    }
 }
 
 TEST_CASE("world: Gruff opens Hollowstone when he is asked twice") {
