@@ -93,6 +93,12 @@ static Value award(const Call& call) {
     const Value kind = kinds[size_t(platform::dice().whole(0, int(kinds.size()) - 1))];
     const int id = addTamling(player, Value().set("tamling_id", kind).set("level", 1).set("order", 0));
     player.set("run_mini_tutorial", false).set("unnamed", id);
+    if (onceMore) {  // the lesson also brings the next rank, and gold for the dojo
+        const int rank = player["level"].toInt();
+        const int each = gameData("world/economy")["player"]["xp_of_rank"]["each"].toInt();
+        gainRank(player, each * rank * (rank + 1) - player["xp"].toInt());
+        earn(player, "gold", 100 - balance(player, "gold"));  // nothing if there is enough
+    }
     return answer({{"tamling", tamlingData(player, std::to_string(id))}});
 }
 static Value name(const Call& call) {  // "/training/name/1001001/Biscuit"

@@ -383,8 +383,9 @@ TEST_CASE("beginning: a player of the other edition gets a first Tamling here, t
     InWorld d(box);
     d.travel(2);
     REQUIRE(d.free());
-    const int gold = G::player->balance(Currency::Gold);
-    box.set(Value().set("run_mini_tutorial", true));
+    const int rank = G::player->level;
+    G::player->change(Currency::Gold, 40 - G::player->balance(Currency::Gold));
+    box.set(Value().set("run_mini_tutorial", true).set("minor_currency", 40));
     G::player->runMiniTutorial = true;
     d.travel(3);
     d.until([] { return ConversationManager::currentNPC() != nullptr; });
@@ -408,7 +409,9 @@ TEST_CASE("beginning: a player of the other edition gets a first Tamling here, t
     ConversationManager::forceClose();
     REQUIRE(d.free());
     CHECK_FALSE(G::player->runMiniTutorial);
-    CHECK(G::player->balance(Currency::Gold) == gold - price);
+    CHECK(G::player->balance(Currency::Gold) == 100 - price);  // poor newcomers get some
+    CHECK(box.player()["minor_currency"].toInt() == 100 - price);
+    CHECK(G::player->level == rank + 1);
     CHECK(d.view().camera->following() == d.world().avatar.get());
     CHECK(d.until([&] { return d.shows("Daily Spin"); }));  // greeted once more
 }
