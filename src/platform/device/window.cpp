@@ -56,6 +56,17 @@ static int endWithDesktop(Display*) {
     std::_Exit(1);
 }
 
+// What a window gains when it grows is black until the next frame. SDL leaves it as the desktop has it there,
+// which is often white: each step would flash.
+static void growBlack(SDL_Window* window) {
+    SDL_SysWMinfo info;
+    SDL_VERSION(&info.version);
+    if (!SDL_GetWindowWMInfo(window, &info) || info.subsystem != SDL_SYSWM_X11) return;
+    XSetWindowAttributes look{};          // background_pixel is black
+    look.bit_gravity = NorthWestGravity;  // what was there before stays
+    XChangeWindowAttributes(info.info.x11.display, info.info.x11.window, CWBackPixel | CWBitGravity, &look);
+}
+
 Window* Window::open(App& app, const WindowOptions& options, std::string& why) {
     XSetIOErrorHandler(endWithDesktop);
     const char* title = options.title.c_str();
@@ -119,6 +130,7 @@ Window::Window(App& app, SDL_Window* window, const WindowOptions& options)
         SDL_SetClipboardText(std::string(text).c_str());
     };
     SDL_StopTextInput();
+    growBlack(window);
     fit();
 }
 Window::~Window() {
