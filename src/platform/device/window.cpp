@@ -1,6 +1,7 @@
 #include "platform/device/window.h"
 #include <SDL.h>
 #include <algorithm>
+#include <utility>
 #include "platform/base/log.h"
 #include "platform/device/device.h"
 #include "platform/text/input.h"
@@ -229,6 +230,9 @@ void Window::input() {
                 stage.pointerDown(at(event.button), button(), pointer);
                 break;
             case SDL_MOUSEBUTTONUP:  // the pointer stays where a finger was lifted, for the second tap there
+                // For SDL the button was still held, so it has not told of the press.
+                if (button() == 0 && std::exchange(lost_, false))
+                    stage.pointerDown(at(event.button), 0, pointer);
                 stage.pointerUp(at(event.button), button(), pointer);
                 break;
             case SDL_MOUSEWHEEL:
@@ -271,6 +275,9 @@ void Window::input() {
                         stage.pointerLeft();
                         break;
                     case SDL_WINDOWEVENT_MINIMIZED:
+                        // The release of a held button goes to another window.
+                        lost_ = SDL_GetMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK;
+                        if (lost_) stage.pointerUp({-1, -1});
                         setVisible(false);
                         break;
                     case SDL_WINDOWEVENT_RESTORED:

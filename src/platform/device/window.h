@@ -33,6 +33,7 @@ private:
     int left_ = 0, top_ = 0;          // where the window is; SDL does not know it on a full screen
     IRect framed_;                    // where it is on a screen that it has filled by itself
     bool visible_ = true;
+    bool lost_ = false;                     // the window went away under a held button
     bool whole_ = true;                     // all of the picture must be shown anew
     bool pointing_ = false;                 // the pointer is a hand
     const DisplayObject* field_ = nullptr;  // in which text is being typed
