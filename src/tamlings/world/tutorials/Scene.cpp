@@ -84,7 +84,10 @@ Wait<Value> Scene::answered(const std::string& command, const std::string& failT
 Script Scene::getDressed() {
     RPGAlert::remove();
     const auto sky = world_.add(make<Sky>());
-    if (!G::player->avatarSet) co_await shown(make<UIPlayer>(UIPlayer::Page::Appearance, true));
+    if (!G::player->avatarSet) {
+        tweenFrom(sky, 0.3, {.alpha = 0});  // at once it would flash until the popup darkens it
+        co_await shown(make<UIPlayer>(UIPlayer::Page::Appearance, true));
+    }
     const core::Hold silence = core::SoundManager::interruptMusic("", 2);
     co_await tween(sky, 2, {.fade = 0});
     sky->removeFromParent();
