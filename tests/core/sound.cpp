@@ -81,9 +81,13 @@ TEST_CASE("sound manager: each sound is downloaded once, two at a time, and urge
         core::engine::WorldAudioManager zone;  // with a brook that is heard from two places
         for (const char* id : {"spring", "mouth"})
             zone.addWorldSound(Value().set("id", id).set("type", "ambient").set("path", "/whistle6.mp3"));
-        zone.update(0.04f, {}, "/");
-        CHECK(band.until([&] { return band.peer.visits == 7 && band.open == 0; }));
-        band.run(0.2);
+        band.run(0.6);  // what is still heard comes to its end
+        band.all.clear();
+        CHECK(band.until([&] {
+            zone.update(0.04f, {}, "/");
+            band.run(0.04);
+            return std::any_of(band.all.begin(), band.all.end(), [](int16_t sample) { return sample != 0; });
+        }));
     }
     CHECK(band.peer.visits == 7);
     CHECK(band.until([&] { return !SoundManager::playSFX(band.peer.url("/none.mp3")); }));
