@@ -132,8 +132,9 @@ Wait<> Zoning::emptyMapTold() {
 
 // Until the pictures of all that is in view have come. What hangs is not waited for.
 Wait<> Zoning::allSeen() {
-    // Seconds without a byte. On a slow line a dozen pictures share it, each in encrypted pieces of 16 kB.
-    constexpr double patience = 10;
+    // Seconds without a byte. Mobile lines pause; a slow one is shared by a dozen pictures, each in encrypted
+    // pieces of 16 kB.
+    constexpr double patience = 25;
     return until([this, last = core::AssetRetriever::arriving(), since = gameTime()]() mutable {
         if (const size_t now = core::AssetRetriever::arriving(); now != last) {
             last = now;
