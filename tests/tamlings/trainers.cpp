@@ -9,7 +9,14 @@ using UI = TamlingsUIEvent;
 TEST_CASE("trainers: a friend is assigned, and removed again") {
     Sandbox box;
     InWorld d(box);
+    box.misbehave("/trainers/assigned", {.refuse = true, .times = 1});
     d.stage.emit(UI::LOAD_TRAINERS_UI, UI());
+    REQUIRE(d.until([&] { return d.shows("Your trainers cannot be reached. Please try again later."); }));
+    d.click("Okay");
+    d.run(0.6);
+    d.shot("trainers-unknown");
+    CHECK_FALSE(d.shows("Recruit"));  // "Try Again" would cover one of these buttons
+    d.click("Try Again");
     REQUIRE(d.until([&] { return d.shows("Assign"); }));
     d.run(0.6);
     d.shot("trainers");

@@ -140,11 +140,13 @@ void UITrainers::onEnter() {
          // Those known from last time stay, and the button to ask again would cover some of them.
          .fills = G::trainers->availableTrainers().empty(),
          .failText = "Your trainers cannot be reached. Please try again later.",
+         .failed = [this](const Value&) { free_->visible = !G::trainers->availableTrainers().empty(); },
          .answer = TamlingsWebResponseType::TRAINERS});
 }
 void UITrainers::show() {
     still_ = locked_ ? core::holdClicks(freeSide_.get()) : nullptr;
     freeSide_->alpha = locked_ ? 0.5f : 1;
+    free_->visible = true;  // it was not if the player had to ask again
     free_->showFromStart(G::trainers->availableTrainers());
     assigned_->showFromStart(G::trainers->assignedTamlings());
 }
