@@ -211,7 +211,17 @@ TEST_CASE("beginning: a player who left while naming the first Tamling is asked 
     Beginning d(box);
     CHECK(d.until([&] { return d.shows("In Tutorial"); }));
     d.click("Mira Alder");
-    REQUIRE(d.until([&] { return d.shows("Rename"); }, 60));
+    int before = 255;  // how blue the middle of the screen was
+    bool flashes = false;
+    REQUIRE(d.until(
+        [&] {
+            const int now = int(d.stage.screen().pixel(568, 320).argb & 0xff);
+            flashes = flashes || (before == 0 && now > 99);
+            before = now;
+            return d.shows("Rename");
+        },
+        60));
+    CHECK_FALSE(flashes);  // nothing but the land comes out of the black
     d.run(1);
     d.click("Save & Continue");
     CHECK(d.until([&] { return d.shows("Next"); }));

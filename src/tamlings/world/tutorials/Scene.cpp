@@ -83,8 +83,9 @@ Wait<Value> Scene::answered(const std::string& command, const std::string& failT
 
 Script Scene::getDressed() {
     RPGAlert::remove();
-    const auto sky = world_.add(make<Sky>());
+    const auto sky = make<Sky>();
     if (!G::player->avatarSet) {
+        world_.add(sky);
         tweenFrom(sky, 0.3, {.alpha = 0});  // at once it would flash until the popup darkens it
         co_await shown(make<UIPlayer>(UIPlayer::Page::Appearance, true));
     }
