@@ -757,6 +757,24 @@ TEST_CASE("world: into a fight and back") {
     }
 }
 
+TEST_CASE("world: when a Tamling faints for the first time, news waits until the guard has spoken") {
+    Sandbox box;
+    InWorld d(box);
+    box.set(Value().set("tamlings",
+                        Value().set("1", Value().set("tamling_id", 1).set("order", 0).set("hurt", 1))));
+    G::player->stats.sawTamlingDie = 0;
+    d.stage.emit(TamlingsFightEvent::START_BATTLE_ARENA_FIGHT, TamlingsFightEvent());
+    d.run(1);
+    core::WebCommandManager::processMessages(
+        parseJson(R"([["ACHIEVEMENTS", true, [{"name": "Brave"}]]])").value);
+    d.stage.emit(FightEndEvent::FIGHT_COMPLETE, FightEndEvent());
+    d.until([&] { return d.shows("Forest Guard"); });
+    d.run(1);
+    CHECK_FALSE(core::PopupWindowManager::isOnScreen());
+    ConversationManager::forceClose();
+    CHECK(d.until([&] { return d.shows("Brave"); }));
+}
+
 // Each command of the world is refused, lost, cut off, delayed, and answered with nonsense.
 TEST_CASE("world: the player can go on after any answer of the server") {
     Sandbox box;

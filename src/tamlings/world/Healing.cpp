@@ -119,6 +119,7 @@ Script Healing::comfort() {
     const auto still = world_.hold(World::Input);
     const bool brindle = G::game == G::GAME_BRINDLE;
     co_await until([] { return !core::PopupWindowManager::isOnScreen(); });  // the popups after the fight
+    const auto later = world_.hold(World::Notices);                          // they would cover the guard
     ConversationManager::startConversation(TamlingsNPC::guard(brindle ? 31 : 160, brindle));
     co_await ConversationManager::ended();
     G::player->stats.sawTamlingDie = 1;
