@@ -371,14 +371,23 @@ TEST_CASE("story: the last boss can be met again after a lost fight") {
     core::WebCommandManager::processMessages(
         parseJson(R"([["ACHIEVEMENTS", true, [{"name": "Brave"}]]])").value);
     d.run(2);
+    const auto hurt = [&box](int much) {  // the whole team
+        box.set(Value().set(
+            "tamlings", Value().set("1", Value().set("tamling_id", 1).set("order", 0).set("hurt", much))));
+    };
+    hurt(1);
     FightEndEvent end;
     end.kind = FightEndEvent::Zir;
     d.stage.emit(FightEndEvent::FIGHT_COMPLETE, end);
-    CHECK(d.until([&] { return d.shows("Brave"); }));  // as soon as the scene is over
+    d.until([] { return core::PopupWindowManager::isOnScreen(); });
+    CHECK(d.view().camera->following() == d.world().avatar.get());  // no popup covers the way back
+    CHECK(d.until([&] { return d.shows("Brave"); }));               // as soon as the scene is over
     d.click("Okay");
-    d.closed();
+    CHECK(d.until([&] { return d.shows("Fallen Tamlings"); }));
+    d.closeAll();
     REQUIRE(d.free());
-    CHECK(d.view().camera->following() == d.world().avatar.get());
+    hurt(0);
+    G::player->healMe();
 
     std::erase(G::player->unlocks, "cutscene.666");
     meet();

@@ -106,10 +106,11 @@ Script sparkle(World& world, Ref<WorldEntity> from, float length) {
 void Healing::refreshTeam() {
     send(this, {.path = "/player_flash/team", .done = [this] { lookAtTeam(); }});
 }
-void Healing::lookAtTeam() {
-    if (!G::completedTutorial) return;  // the guard has other things to say in the tutorial
+Script Healing::lookAtTeam() {
+    if (!G::completedTutorial) co_return;  // the guard has other things to say in the tutorial
+    co_await until([this] { return !world_.held(World::Panels); });  // a scene plays to its end first
     if (!G::player->stats.sawTamlingDie && G::player->isTamlingDead())
-        comfort_ = comfort();
+        comfort();
     else if (G::player->allTamlingsDead())
         core::PopupWindowManager::addPopups(make<FallenTamlingsPopup>());
 }

@@ -13,10 +13,10 @@ public:
 private:
     Script heal(bool forPlatinum);
     void healed(bool forPlatinum, const Value& data);
-    void lookAtTeam();
+    Script lookAtTeam();
     Script comfort();
     World& world_;
-    Script heal_, comfort_;
+    Script heal_;
     enum { Asked, Done, Refused } answer_ = Asked;
     Markup why_;
 };
