@@ -297,7 +297,8 @@ void play(const Command& command, const Outcome& outcome) {
         CHECK((player.seesWaiting() || command.seen == Nothing || (line && !slow)));
     }
     player.pass(std::max(1., begun + mood.delay + 1 - gameTime()));
-    player.until([] { return pendingJobs() == 0; });
+    // After a lost answer the game reads the player's records anew, and the same delay may hold them up, too.
+    player.until([] { return pendingJobs() == 0; }, 20 + mood.delay);
 
     if (!line && server != IsGone && server != EndsSession) CHECK(log.has(path));
     std::string told;
