@@ -876,6 +876,33 @@ TEST_CASE("world: one activation is enough after two deactivations") {
     CHECK(d.world().held(World::Picture));  // for the popup, which is still open
 }
 
+TEST_CASE("world: a region's music returns with the player, even while a window is open") {
+    Sandbox box;
+    InWorld d(box);
+    const std::string music = "/game/assets/music/world/village.mp3";
+    const Value data = Value()
+                           .set("regionName", d.view().currentZoneRegion().name)
+                           .set("propertyName", "musicWorld")
+                           .set("value", music);
+    d.world().zone()->decorateMap(Value::list({Value().set("type", "setRegionProperty").set("data", data)}));
+    std::vector<int16_t> heard;
+    recordSounds(&heard);
+    const auto loudness = [&](double seconds) {
+        d.run(seconds);
+        heard.clear();
+        d.run(1);
+        return std::ranges::max(heard);
+    };
+    const int before = loudness(8);
+    notice("Hello");
+    d.run(0.5);
+    d.app->deactivated.emit();
+    CHECK(loudness(1) == 0);
+    d.app->activated.emit();
+    CHECK(loudness(8) > before / 2);
+    recordSounds(nullptr);
+}
+
 TEST_CASE("world: many journeys leave nothing behind") {
     Sandbox box;
     InWorld d(box);

@@ -81,7 +81,10 @@ void Viewport::render(float seconds) {
     if (mouseDown) look();
     newTooltip->update(mouse(), scroll.w, scroll.h);
     marks_->update();
-    zone->worldAudioManager->update(seconds, camera->place(), currentZoneRegion().musicWorld);
+    sound(seconds);
+}
+void Viewport::sound(float seconds) {
+    if (zone_) zone_->worldAudioManager->update(seconds, camera->place(), currentZoneRegion().musicWorld);
 }
 void Viewport::shakeCamera(float seconds) {
     if (!zone_->cameraShake) return;

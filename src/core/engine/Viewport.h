@@ -25,6 +25,7 @@ public:
     void setWorldZone(Ref<WorldZone> zone);
     const Ref<WorldZone>& currentWorldZone() const { return zone_; }
     void render(float seconds);
+    void sound(float seconds);  // render() includes it
     // Every picture of the last frame is loaded or has failed: a new zone can be shown.
     bool complete() const { return zone_ && awaited_ == 0; }
     // Above everything else, in this order: things found, words that rise.

@@ -91,11 +91,8 @@ TamlingsWorldMain::TamlingsWorldMain()
     PopupWindowManager::signalPopupOn.add(this, [this] { popup_ = world->hold(World::Picture); });
     PopupWindowManager::signalPopupOff.add(this, [this] { popup_ = nullptr; });
     app().deactivated.add(this, [this] { background_ = world->hold(World::Picture | World::Sound); });
-    app().activated.add(this, [this] {
-        background_ = nullptr;
-        // The land is heard again, even if an open window holds the picture.
-        if (world->zone() && !world->held(World::View)) world->step(1 / 30.f);
-    });
+    app().activated.add(this, [this] { background_ = nullptr; });
+    world->signalHolds().add(this, [this] { heardAgain_ = heardAgain_ || world->held(World::Sound); });
     app().frame.add(this, [this](float seconds) { frame(seconds); });
 }
 TamlingsWorldMain::~TamlingsWorldMain() = default;
@@ -105,7 +102,12 @@ void TamlingsWorldMain::frame(float seconds) {
     G::runOnEnterFrame.emit();
     // A new zone is drawn even if a popup holds the picture: its cover hides it.
     const bool zoning = parts_->zoning->underWay();
-    if (!world->zone() || (world->held(World::Picture) && !zoning)) return;
+    if (!world->zone()) return;
+    if (world->held(World::Picture) && !zoning) {
+        if (heardAgain_ && !world->held(World::View)) world->viewport->sound(seconds);
+        return;
+    }
+    heardAgain_ = false;
     if (!world->held(World::Input)) parts_->walking->step();
     world->step(seconds);
     if (!zoning && world->zone()) world->zone()->worldTriggerManager->update(world->avatar->cell());

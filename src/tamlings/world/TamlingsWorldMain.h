@@ -21,6 +21,8 @@ private:
     core::Hold noPanels_;            // held until the first zone is there
     bool beginner_;                  // who comes from the main tutorial gets no offers at its end
     bool greeted_ = false;
+    // After a silence the land is heard, even if an open window still holds the picture.
+    bool heardAgain_ = false;
 };
 
 }  // namespace tamlings
