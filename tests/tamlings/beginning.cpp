@@ -326,24 +326,30 @@ TEST_CASE("story: the prophecy is told once, and the boss yawns once") {
     d.click("Next");
     d.click("Next");
     d.click("We've come for the sounds.");
-    d.until([&] { return !d.view().visible; });
-    d.run(4);
-    FightEndEvent end;
-    end.kind = FightEndEvent::Zir;
-    end.victory = true;
-    d.stage.emit(FightEndEvent::FIGHT_COMPLETE, end);
-    d.run(0.1);
-    CHECK_FALSE(first<UIWorldTamlingsBar>(d.stage));
-    d.run(6.4);
-    d.shot("ending");
-    d.click("Next");
-    d.shot("scholar");
-    ConversationManager::forceClose();
-    d.until([] { return core::PopupWindowManager::isOnScreen(); });
-    d.run(1);
-    d.shot("story-over");
-    d.closeAll();
-    REQUIRE(d.free());
+    const auto win = [&d] {
+        d.until([&] { return !d.view().visible; });
+        d.run(4);
+        FightEndEvent end;
+        end.kind = FightEndEvent::Zir;
+        end.victory = true;
+        d.stage.emit(FightEndEvent::FIGHT_COMPLETE, end);
+        d.run(0.1);
+        CHECK_FALSE(first<UIWorldTamlingsBar>(d.stage));
+        CHECK(d.thing("radivoZirFallen")->color.addR == 0);  // he turns white later
+        d.run(6.4);
+        d.shot("ending");
+        d.click("Next");
+        d.shot("scholar");
+        ConversationManager::forceClose();
+        d.until([] { return core::PopupWindowManager::isOnScreen(); });
+        d.run(1);
+        d.shot("story-over");
+        d.closeAll();
+        REQUIRE(d.free());
+    };
+    win();
+    d.stage.emit(TamlingsWorldEvent::START_ZIR_BATTLE, TamlingsWorldEvent());  // he can be woken for another
+    win();
 
     d.travel(3);
     REQUIRE(d.free());

@@ -127,6 +127,7 @@ Script Story::ending() {
                    fallen = world_.zone()->getEntityByName("radivoZirFallen");
         if (boss && boss->layer && fallen)
             world_.zone()->moveEntity(*fallen, {2101, 2189}, boss->layer->name);
+        if (fallen) fallen->color = {};  // still white, if he has been beaten before
         WorldCamera& camera = *world_.viewport->camera;
         camera.follow(nullptr);
         camera.put(lair);
