@@ -98,6 +98,16 @@ TEST_CASE("hud: friends keep their places while a card is open") {
     d.run(1);
     d.click("Visit House");
     CHECK(visited == person->pid);
+
+    d.move({568, 300});
+    d.run(1);
+    d.move(bar.toStage({108 + 43, 65}));
+    d.run(1);
+    REQUIRE(d.shows("Visit House"));
+    G::friends->updateFromObject(Value().set("pid", person->pid).set("neighbor", false));
+    d.run(0.1);
+    CHECK_FALSE(d.shows("Visit House"));                     // a neighbour no longer
+    CHECK(d.until([&] { return d.shows("Visit House"); }));  // who stands there now
 }
 
 TEST_CASE("hud: strangers can be invited, and arrows and wheel scroll the row") {

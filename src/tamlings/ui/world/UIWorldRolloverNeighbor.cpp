@@ -144,6 +144,9 @@ Ref<DisplayObject> at(float x, float y, const Ref<TamlingsFriend>& person) {
     card->x = x;
     card->y = y;
     tweenFrom(card, slide, {.y = y - 15}, {.ease = Ease::StrongOut});
+    person->signalUpdated.add(card.get(), [person = person.get(), then = person->neighbor] {
+        if (person->neighbor != then) closeHoverCard();  // it offers what is no longer possible
+    });
     return card;
 }
 
