@@ -170,6 +170,11 @@ TEST_CASE("shop: purchases and sales count even if the answers to them were lost
     for (const char* button : {"Sell", "Okay", "Sell"}) d.press(button);
     REQUIRE(d.carried("101") == before - 1);
     CHECK_FALSE(d.shows(std::to_string(before)));
+
+    d.press("28");  // the only one
+    box.misbehave("/shop/sell", {.cut = true, .times = 1});
+    for (const char* button : {"Sell", "Okay"}) d.press(button);
+    CHECK(d.until([&] { return !d.shows("How many would you like to sell?"); }));
 }
 
 TEST_CASE("shop: a box is bought for gems and opened, and the player owns its Tamlings") {

@@ -36,6 +36,10 @@ UIShopAmount::UIShopAmount(const Ref<ShopItem>& item, Currency currency, const R
     if (!sell)
         TooltipManager::addSpecialTooltip(button.get(),
                                           [currency] { return make<TooltipCurrencyBalance>(currency); });
+    else  // all may have been sold, and only the answer lost
+        owned->signalUpdated.add(this, [this] {
+            if (!owned_->shopItemByID(item_->id)) close();
+        });
 }
 void UIShopAmount::paint(Recorder& recorder) {
     coin_->x = total_->x + total_->width() / 2 + 8;
