@@ -1,5 +1,6 @@
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/ui/Purchaser.h"
+#include "tamlings/ui/creatures/UIPlayerAvatarPreview.h"
 #include "world.h"
 
 TEST_CASE("hud: friends stand in a row, and their cards lead to them and back") {
@@ -37,6 +38,10 @@ TEST_CASE("hud: friends stand in a row, and their cards lead to them and back") 
     }
     open(neighbour, "Visit House");
     d.shot("neighbour-card");
+    const auto* const figure = first<UIPlayerAvatarPreview>(d.stage);
+    REQUIRE(figure);
+    const Rect seen = figure->stageBounds();
+    CHECK(d.stage.under({seen.x + 10, seen.y + 100}) == &d.view());  // what it covers can be pressed
     d.click("Visit House");
     REQUIRE(d.until([&] { return d.world().host && d.free(); }));
     d.run(1);

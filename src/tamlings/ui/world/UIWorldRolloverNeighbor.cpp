@@ -31,6 +31,9 @@ constexpr double slide = 0.3;       // seconds in which a card slides in
 class UIWorldRolloverNeighbor : public core::Panel {
 public:
     explicit UIWorldRolloverNeighbor(const Ref<TamlingsFriend>& person) : friend_(person) {
+        // What the figure covers to the left can be pressed: on a narrow screen that is the quests.
+        pointer = false;
+        add(make<core::Panel>())->put(make<Box>(177.f, 280.f, Color(0)), -30, 0);
         frame("ButtonBGDarkLightBlue3Corner", 0, 0, 150, 266);
         icon("ButtonArrowDownDarkLightBlue", 62, 263, Corner);
         text([this] { return friend_->firstName; }, 94, 24, 22, White)->maxWidth = 100;
@@ -42,6 +45,7 @@ public:
         }
         figure_ = add(make<UIPlayerAvatarPreview>());
         figure_->visible = false;  // until the card has slid in
+        figure_->pointer = figure_->pointerChildren = false;
         figure_->signalUpdated.add(this, [this] {
             figure_->x = -15 - std::ceil(figure_->width() / 2);
             figure_->y = 282 - figure_->height();
