@@ -74,14 +74,15 @@ def home(friend):
         name = tamling.get('name', evolution['evolution_name'])
         patient = {**who, 'player_tamling_id': tamling['player_tamling_id']}
         heal = click('healNeighborTamling', patient, radius=2)
-        item = zone.put(picture(evolution), x, y, intr=1, tt=f'Heal {name}', name=name, trigger=heal)
+        press = {'intr': 1, 'tt': f'Heal {name}', 'trigger': heal}  # the Tamling or its sign
+        item = zone.put(picture(evolution), x, y, name=name, **press)
         icons.append(
             {
                 'special': 'healIcon',
                 'wx': item['wx'] - 30,
                 'wy': item['wy'] - 30,
                 'reg_y': zone.sprite(picture(evolution))['reg_y'] + 31,  # just in front of the patient
-                'intr': 0,
+                **press,
             }
         )
     return [

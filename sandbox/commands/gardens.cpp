@@ -21,9 +21,13 @@ static Value gardenOf(const Value& player) {
 
     Value things = like.at(0), data = things["data"], entities = Value::list();
     size_t tamlings = 0, hearts = 0, places = 0;
+    std::vector<Value> patients;
     for (Value entity : data["entities"].items()) {
-        if (entity.has("special") && hearts++ >= team.size()) continue;
-        if (entity.has("trigger")) {
+        if (entity.has("special")) {  // the heart above a Tamling, after all of them
+            if (hearts == patients.size()) continue;
+            const Value& patient = patients[hearts++];
+            entity.set("tt", patient["tt"]).set("trigger", patient["trigger"]);
+        } else if (entity.has("trigger")) {
             ++places;
             if (tamlings == team.size()) continue;
             const Value& tamling = team.at(tamlings++);
@@ -43,6 +47,7 @@ static Value gardenOf(const Value& player) {
                 .set("name", name)
                 .set("trigger", with(entity["trigger"],
                                      Value(who).set("player_tamling_id", tamling["player_tamling_id"])));
+            patients.push_back(entity);
         }
         entities.add(entity);
     }

@@ -257,7 +257,7 @@ TEST_CASE("world: players visit each other, and their help counts") {
             found += thing["trigger"]["actionData"]["pid"].toText() == pid;
         return found;
     };
-    CHECK(toHeal() == team);
+    CHECK(toHeal() == 2 * team);  // each of them, and the heart above it
     const std::string whom = "pid=" + pid + "&player_tamling_id=";
     CHECK_FALSE(guest.ask("/player_flash/heal_neighbor_tamling", whom + "2010")["RESULT"]["ok"].toBool());
     CHECK(guest.ask("/player_flash/heal_neighbor_tamling", whom + hurt)["RESULT"]["ok"].toBool());

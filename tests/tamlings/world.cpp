@@ -515,6 +515,7 @@ TEST_CASE("world: a visitor can help once in each house") {
             if (somebody->trigger && somebody->trigger->actionType == "healNeighborTamling")
                 patient = somebody;
         REQUIRE(patient);
+        CHECK(patient->sprite == SpriteManager::getSpecial("healIcon"));  // or the Tamling below it
         return patient;
     };
     d.use(d.thing("Healer"));

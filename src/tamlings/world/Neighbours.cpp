@@ -114,10 +114,11 @@ void Neighbours::helped(const WorldZone& zone, const Value& who) {
     const auto healIcon = SpriteManager::getSpecial("healIcon"),
                virtueIcon = SpriteManager::getSpecial("virtueIcon");
     for (const auto& thing : zone.addedEntities) {
-        if (thing->sprite == healIcon || thing->sprite == virtueIcon) thing->renderable = false;
+        const bool icon = thing->sprite == healIcon || thing->sprite == virtueIcon;
+        if (icon) thing->renderable = false;
         const bool tamling = dynamic_cast<world::TamlingSprite*>(thing->sprite.get());
         const bool person = dynamic_cast<AvatarEntity*>(thing.get());
-        if (!tamling && !person) continue;
+        if (!icon && !tamling && !person) continue;
         thing->trigger = nullptr;
         cut(thing->tooltip, "Heal ");
         if (person) {  // "Give Anna Virtue" becomes "Anna" again
