@@ -326,7 +326,7 @@ TEST_CASE("story: the prophecy is told once, and the boss yawns once") {
     d.click("Next");
     d.click("Next");
     d.click("We've come for the sounds.");
-    const auto win = [&d] {
+    const auto win = [&] {
         d.until([&] { return !d.view().visible; });
         d.run(4);
         FightEndEvent end;
@@ -340,7 +340,10 @@ TEST_CASE("story: the prophecy is told once, and the boss yawns once") {
         d.shot("ending");
         d.click("Next");
         d.shot("scholar");
+        box.misbehave("/map/decorations", {.delay = 1, .times = 1});
         ConversationManager::forceClose();
+        d.run(2.6);
+        CHECK(d.stage.screen().pixel(568, 320).argb == 0xffffffff);  // until the land has changed
         d.until([] { return core::PopupWindowManager::isOnScreen(); });
         d.run(1);
         d.shot("story-over");

@@ -166,6 +166,7 @@ Script Story::ending() {
         co_await world_.cover(1, 0xffffffff, Ease::SineIn);
         show("scholar", false);
         zoning_.redecorate();
+        co_await until([this] { return !zoning_.redecorating(); });
         co_await world_.uncover(1, Ease::SineOut);
         world_.zone()->cameraShake = quakes;
         music = SoundManager::interruptMusic(quietMusic, 1);
