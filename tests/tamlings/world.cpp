@@ -758,14 +758,17 @@ TEST_CASE("world: into a fight and back") {
     }
 }
 
-TEST_CASE("world: when a Tamling faints for the first time, news waits until the guard has spoken") {
+TEST_CASE("world: when a Tamling faints for the first time, nothing interrupts the guard") {
     Sandbox box;
     InWorld d(box);
     box.set(Value().set("tamlings",
                         Value().set("1", Value().set("tamling_id", 1).set("order", 0).set("hurt", 1))));
-    G::player->stats.sawTamlingDie = 0;
-    d.stage.emit(TamlingsFightEvent::START_BATTLE_ARENA_FIGHT, TamlingsFightEvent());
-    d.run(1);
+    const auto fight = [&] {
+        G::player->stats.sawTamlingDie = 0;
+        d.stage.emit(TamlingsFightEvent::START_BATTLE_ARENA_FIGHT, TamlingsFightEvent());
+        d.run(1);
+    };
+    fight();
     core::WebCommandManager::processMessages(
         parseJson(R"([["ACHIEVEMENTS", true, [{"name": "Brave"}]]])").value);
     d.stage.emit(FightEndEvent::FIGHT_COMPLETE, FightEndEvent());
@@ -774,6 +777,17 @@ TEST_CASE("world: when a Tamling faints for the first time, news waits until the
     CHECK_FALSE(core::PopupWindowManager::isOnScreen());
     ConversationManager::forceClose();
     CHECK(d.until([&] { return d.shows("Brave"); }));
+    d.closeAll();
+
+    box.misbehave("/player_flash/team", {.delay = 0.3});
+    fight();
+    d.stage.emit(FightEndEvent::FIGHT_COMPLETE, FightEndEvent());
+    d.run(0.1);
+    CHECK(d.free());
+    d.use(d.thing("AppleTree 161/94"));
+    CHECK(d.world().avatar->walking());
+    d.until([&] { return d.shows("Forest Guard"); });
+    CHECK_FALSE(d.world().avatar->walking());  // a search could lead into the next fight
 }
 
 // Each command of the world is refused, lost, cut off, delayed, and answered with nonsense.

@@ -104,20 +104,23 @@ Script sparkle(World& world, Ref<WorldEntity> from, float length) {
 // ---- the team after a fight
 
 void Healing::refreshTeam() {
-    send(this, {.path = "/player_flash/team", .done = [this] { lookAtTeam(); }});
+    send(this, {.path = "/player_flash/team", .done = [this] {
+                    look_.stop();
+                    look_ = lookAtTeam();
+                }});
 }
 Script Healing::lookAtTeam() {
     if (!G::completedTutorial) co_return;  // the guard has other things to say in the tutorial
-    co_await until([this] { return !world_.held(World::Panels); });  // a scene plays to its end first
+    // The scene around a fight plays to its end first, and so does what the player has begun since.
+    co_await until([this] { return !world_.held(World::Notices) && !ConversationManager::currentNPC(); });
     if (!G::player->stats.sawTamlingDie && G::player->isTamlingDead())
         comfort();
     else if (G::player->allTamlingsDead())
         core::PopupWindowManager::addPopups(make<FallenTamlingsPopup>());
 }
 Script Healing::comfort() {
-    const auto silence = [] { return !ConversationManager::currentNPC(); };
-    co_await until(silence);  // somebody else may still be talking
     const auto still = world_.hold(World::Input);
+    world_.avatar->killWalking();  // or the next search would cut the guard short
     const bool brindle = G::game == G::GAME_BRINDLE;
     co_await until([] { return !core::PopupWindowManager::isOnScreen(); });  // the popups after the fight
     const auto later = world_.hold(World::Notices);                          // they would cover the guard

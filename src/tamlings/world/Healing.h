@@ -16,7 +16,7 @@ private:
     Script lookAtTeam();
     Script comfort();
     World& world_;
-    Script heal_;
+    Script heal_, look_;
     enum { Asked, Done, Refused } answer_ = Asked;
     Markup why_;
 };
