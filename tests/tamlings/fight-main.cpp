@@ -257,6 +257,8 @@ TEST_CASE("fight: it ends once, whatever the server does") {
          ready + "KILL \"message\": \"We close.\"\nKILL \"message\": \"Really.\"\n" + result, "Okay"},
         {"fled", ready + "GAME_FLEE \"success\": true\nKILL \"message\": \"Bye\"\n" + result, nullptr},
         {"fled, with nobody on the stage", players + "GAME_FLEE \"success\": true\n", nullptr},
+        {"fled, and the next creature never came",
+         ready + "TAMLING_DIED \"pid\": 7\nGAME_FLEE \"success\": true\n", nullptr},
         {"strangers and nonsense",
          players +
              "GAME_ENTER_TAMLING \"pid\": 7, \"player_tamling_id\": 4\nTAMLING_CAPTURED\n"

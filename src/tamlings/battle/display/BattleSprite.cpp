@@ -59,7 +59,10 @@ BattleSprite::BattleSprite(float homeX, float homeY, bool isPlayer, bool isBoss,
     });
 }
 void BattleSprite::init(const Ref<Tamling>& creature) {
-    if (tamling()) leave();
+    if (tamling()) {
+        leave();
+        tamling()->signalBattle.remove(this);
+    }
     left_ = false;
     outerBackEffectLayer->removeAll();  // the last creature may have left something
     outerFrontEffectLayer->removeAll();
@@ -81,7 +84,6 @@ void BattleSprite::leave() {
     arrive();
     left_ = true;
     tamlingContainer->removeAll();
-    tamling()->signalBattle.remove(this);
     rest();
 }
 
