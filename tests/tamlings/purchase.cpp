@@ -93,6 +93,13 @@ TEST_CASE("purchase: each one ends by itself, and only a credited one counts") {
     CHECK(G::player->hasUnlocked("zone.44"));
     CHECK(device.store->heard() ==
           "buy zone44 buy zone45 buy zone46 keep zone46 buy gems_5 use gems_5 buy zone44 keep zone44 ");
+
+    box.set(Value().set("valor", 146));
+    box.misbehave(verify, {.reply = R"([["RESULT",true,{}]])"});  // credited, but it does not say what
+    buy("platinum_100");
+    run.settle();
+    run.settle();
+    CHECK(run.platinum() == 146);
 }
 
 TEST_CASE("purchase: an impatient second click does not buy again") {

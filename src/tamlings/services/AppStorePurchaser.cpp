@@ -104,8 +104,9 @@ void AppStorePurchaser::verify(const Shop& shop, const Purchase& purchase, const
                  receipts_.save();
                  Console::log(lasts(purchase.product) ? "Skiping consume" : "Consuming");
                  shop.store->finish(purchase, !lasts(purchase.product));
-             } else
-                 G::player->signalDoubted.emit();  // it may have been credited all the same
+             }
+             // It may have been credited without an answer, or the answer may not say what the player got.
+             if (answer.kind != Answer::Refused) G::player->signalDoubted.emit();
              if (answer.kind == Answer::Credited) {
                  if (attempt.onComplete) attempt.onComplete();
              } else if (attempt.awaited)
