@@ -41,9 +41,11 @@ static void confirmPurchase(const TamlingsReward& reward) {
     processReward(reward);
     std::string name = reward.name;
     if (name.ends_with('!')) name.pop_back();
-    notice("Transaction Successful\n\n" + name + (reward.type == "tamling_gems" ? " were" : " was") +
-               " added to your account!",
-           "Purchase Complete");
+    std::string text = "Transaction Successful";
+    if (!name.empty())
+        text +=
+            "\n\n" + name + (reward.type == "tamling_gems" ? " were" : " was") + " added to your account!";
+    notice(text, "Purchase Complete");
 }
 void Rewards::onReward(const Value& data) {
     const TamlingsReward reward(data);
