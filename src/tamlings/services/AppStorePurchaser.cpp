@@ -105,8 +105,6 @@ void AppStorePurchaser::verify(const Shop& shop, const Purchase& purchase, const
                  Console::log(lasts(purchase.product) ? "Skiping consume" : "Consuming");
                  shop.store->finish(purchase, !lasts(purchase.product));
              }
-             // It may have been credited without an answer, or the answer may not say what the player got.
-             if (answer.kind != Answer::Refused) G::player->signalDoubted.emit();
              if (answer.kind == Answer::Credited) {
                  if (attempt.onComplete) attempt.onComplete();
              } else if (attempt.awaited)
@@ -196,6 +194,8 @@ void AppStorePurchaser::post(const char* path, HttpRequest request, Fn<void(cons
         const Parsed messages = parseJson(reply.body);
         const Answer answer = Answer::read(reply, messages);
         Console::log(std::string(path) + ": " + outcomes[answer.kind]);
+        // It may have been credited without an answer, or the answer may not say what the player got.
+        if (answer.kind != Answer::Refused) G::player->signalDoubted.emit();
         answered(answer);
         if (reply.ok()) core::WebCommandManager::processMessages(messages.value);
     };
