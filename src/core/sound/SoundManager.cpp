@@ -17,21 +17,22 @@ static std::string pathOf(const std::string& url) {
     return start == url.npos ? "" : url.substr(start, url.find_first_of("?#", start) - start);
 }
 
-Ref<SoundItem> SoundManager::registered(const std::string& url) {
-    addSound(url, 0, true);
-    const auto item = sounds_.find(GameGlobals::addressOf(url));
-    return item == sounds_.end() ? nullptr : item->second;
+Ref<SoundItem> SoundManager::registered(const std::string& path, bool loads) {
+    const std::string url = GameGlobals::addressOf(path);
+    if (url.find(".mp3") == url.npos) return nullptr;
+    Ref<SoundItem>& item = sounds_[url];
+    if (item) return item;
+    item = make<SoundItem>(url);
+    item->loopOffset = loopOffsets_.at(pathOf(url)).toInt();
+    if (loads) item->mp3Loader->load();
+    return item;
 }
 void SoundManager::addSound(const std::string& path, int loopOffset, bool forceLoad) {
-    const std::string url = GameGlobals::addressOf(path);
-    if (!manager || url.find(".mp3") == url.npos || manager->sounds_.count(url)) return;
-    auto item = make<SoundItem>(url);
-    item->loopOffset = loopOffset ? loopOffset : manager->loopOffsets_.at(pathOf(url)).toInt();
-    manager->sounds_[url] = item;
-    if (forceLoad)
-        item->mp3Loader->load();
-    else
-        manager->downloadQueue_.push_back(item);
+    if (!manager || manager->sounds_.count(GameGlobals::addressOf(path))) return;
+    const Ref<SoundItem> item = manager->registered(path, forceLoad);
+    if (!item) return;
+    if (loopOffset) item->loopOffset = loopOffset;
+    if (!forceLoad) manager->downloadQueue_.push_back(item);
     manager->checkDownloadQueue();
 }
 void SoundManager::checkDownloadQueue() {
@@ -112,10 +113,12 @@ Ref<SoundItem>& SoundManager::wanted() {
 
 void SoundManager::playMusic(const std::string& url, int startOffset, bool playOnce, bool ignoreIfSame) {
     if (!manager || url.empty()) return;
-    const Ref<SoundItem> item = manager->registered(url);
+    // What an interruption hides is loaded later, or it would delay what is heard on a slow line.
+    const bool heard = manager->interruptions_.empty();
+    const Ref<SoundItem> item = manager->registered(url, heard);
     if (item) item->playOnce = playOnce;
     manager->usualMusic_ = item;
-    if (!manager->interruptions_.empty()) return;
+    if (!heard) return;
     if (!ignoreIfSame) manager->begin(nullptr);
     manager->change(item, 0, startOffset);
 }
@@ -128,7 +131,10 @@ void SoundManager::fadeOutMusic(float seconds) {
 Hold SoundManager::interruptMusic(const std::string& url, float fadeTime, bool playOnce) {
     if (!manager) return nullptr;
     const Ref<SoundItem> item = manager->registered(url);
-    if (item) item->playOnce = playOnce;
+    if (item) {
+        item->playOnce = playOnce;
+        item->mp3Loader->load();  // during the fade
+    }
     Hold hold = make<Interruption>(item);
     manager->change(item, fadeTime);
     return hold;

@@ -75,7 +75,7 @@ Script Story::prophecy() {
         words->removeFromParent();
         world_.coverAtOnce();
     }
-    music = SoundManager::interruptMusic("", 2);
+    music = SoundManager::interruptMusic(contentPath(world_.zone()->defaultMusic), 2);
     co_await seconds(2);
     music = nullptr;
     co_await world_.uncover(2);
