@@ -93,11 +93,14 @@ TEST_CASE("sound manager: each sound is downloaded once, two at a time, and urge
     SoundManager::playMusic(band.peer.url("/hum.mp3"));
     core::Hold scene = SoundManager::interruptMusic(band.peer.url("/whistle7.mp3"), 0);
     SoundManager::playMusic(band.peer.url("/hum2.mp3"));  // comes after the scene
-    const auto music = SoundManager::currentMusic()->mp3Loader;
-    CHECK(band.until([&] { return music->state() == Sound::Completed; }));
+    const Weak<Sound> music(SoundManager::currentMusic()->mp3Loader);
+    CHECK(band.until([&] { return music.get()->state() == Sound::Completed; }));
     CHECK(band.peer.visits == 9);
+    SoundManager::forgetMusic(band.peer.url("/whistle7.mp3"));
+    CHECK(music);
     scene = nullptr;
     CHECK(band.until([&] { return band.peer.visits == 10; }));
+    CHECK_FALSE(music);  // with it a download would have ended
     CHECK(band.until([&] { return !SoundManager::playSFX(band.peer.url("/none.mp3")); }));
     CHECK_FALSE(SoundManager::playSFX(band.peer.url("/whistle.ogg")));
 }

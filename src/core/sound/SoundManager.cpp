@@ -145,6 +145,9 @@ void SoundManager::queueUpMusic(const std::string& url) {
     manager->nextMusic_ = manager->wanted() = item;
     manager->plan();
 }
+void SoundManager::forgetMusic(const std::string& url) {
+    if (manager) manager->sounds_.erase(GameGlobals::addressOf(url));
+}
 
 // To another track, or to silence.
 void SoundManager::change(const Ref<SoundItem>& to, float fadeTime, int startOffset) {

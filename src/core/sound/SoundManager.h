@@ -50,6 +50,8 @@ public:
                                              bool playOnce = false);
     // Follows at the end of what was asked for last, without a gap. Only one track waits: the first.
     static void queueUpMusic(const std::string& url);
+    // The track is not needed again: if it ends before all of it has come, the rest is not loaded.
+    static void forgetMusic(const std::string& url);
 
     static void enableMusic(bool on);
     static bool musicMuted();

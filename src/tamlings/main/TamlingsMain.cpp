@@ -14,6 +14,7 @@
 #include "tamlings/data/TamlingsFriends.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/data/GameConfig.h"
+#include "tamlings/data/TamlingsAssetPaths.h"
 #include "tamlings/data/TamlingsSettings.h"
 #include "tamlings/main/stageSizing.h"
 #include "tamlings/main/AccountSelectionManager.h"
@@ -209,6 +210,7 @@ Script TamlingsMain::play() {
     // Below the chooser, which leaves by itself. The world listens from now on, so it can have the messages
     // that came before.
     mainLayer->addAt(make<TamlingsWorldMain>(), 0);
+    SoundManager::forgetMusic(TamlingsAssetPaths::MUSIC_TUTORIAL);  // the chooser's
     WebCommandManager::processMessages(GameEnvironmentManager::takeFirstMessages(this));
 }
 

@@ -91,10 +91,10 @@ private:
 NewPlayer::NewPlayer(World& world, Zoning& zoning, Harvest& harvest, Fights& fights)
     : Scene(world), zoning_(zoning), harvest_(harvest), fights_(fights) {
     if (!G::completedTutorial) {
-        const bool brindle = G::game == G::GAME_BRINDLE;
-        music_ = SoundManager::interruptMusic(brindle ? TamlingsAssetPaths::MUSIC_TUTORIAL_INTRO_BRINDLE
-                                                      : TamlingsAssetPaths::MUSIC_TUTORIAL_INTRO_RK,
-                                              0);
+        const auto intro = G::game == G::GAME_BRINDLE ? TamlingsAssetPaths::MUSIC_TUTORIAL_INTRO_BRINDLE
+                                                      : TamlingsAssetPaths::MUSIC_TUTORIAL_INTRO_RK;
+        music_ = SoundManager::interruptMusic(intro, 0);
+        SoundManager::forgetMusic(intro);  // it ends when the player has a face
     }
     world.signalEntered.add(this, [this] { begin(); });
     world.actions["tutorialFight"] = [this](const Ref<WorldEntity>& thing, const EntityTrigger&) {
