@@ -1,6 +1,8 @@
 #include "popup.h"
+#include "core/managers/AssetRetriever.h"
 #include "core/sound/SoundManager.h"
 #include "gallery/gallery.h"
+#include "peer.h"
 #include "tamlings/data/PurchasePrices.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/ui/ConversationManager.h"
@@ -88,10 +90,11 @@ TEST_CASE("popup: a missing picture does not leave the player with a dark screen
         CAPTURE(image);
         open(image);
         CHECK(PopupWindowManager::isOnScreen());
-        p.until([&] {
+        const auto closed = [&] {
             CHECK_FALSE(p.shows("Go & win"));
             return !PopupWindowManager::isOnScreen();
-        });
+        };
+        p.until(closed, 30);
     }
     CHECK(shop == "");
     open("/game/assets/popups/mobile_support.png");
@@ -104,6 +107,27 @@ TEST_CASE("popup: a missing picture does not leave the player with a dark screen
     PopupWindowManager::forceCloseTopPopup();
     p.closed();
     CHECK(shop == "valor");
+}
+
+TEST_CASE("popup: a picture on a slow line is waited for as long as something comes") {
+    std::atomic<bool> begin = false;
+    const Peer slow([&](const Peer::Line& line) {
+        line.request();
+        while (!begin) line.pause(1);
+        line.write("HTTP/1.1 200 OK\r\nContent-Length: 1000\r\n\r\n" + std::string(500, ' '));
+        line.read();  // waits until the game hangs up
+    });
+    G globals;
+    Driver d;
+    core::StageProxy::init(d.stage);
+    PopupWindowManager::init(d.stage);
+    core::GameGlobals::cdnURL = slow.url("");
+    PopupWindowManager::addPopups(make<GenericPopup>("/half.png", "Go", ""));
+    d.run(1);
+    begin = true;
+    CHECK(d.until([] { return core::AssetRetriever::arriving() > 0; }));
+    d.run(30);
+    CHECK(PopupWindowManager::isOnScreen());
 }
 
 TEST_CASE("popup: rewards are credited once, at the right moment") {
@@ -224,6 +248,8 @@ TEST_CASE("popup: a pack shows its creatures, and passes on other news") {
         ["REWARD",false,{"reward":{"type":"tamling","id":3}}], ["REWARD",true,{"reward":{"type":"gold"}}]])"));
     CHECK(news == 2);
     p.open(open);
+    CHECK(
+        p.until([] { return bool(core::AssetRetriever::loaded("/game/assets/tamlings/narlet_back.png")); }));
     const Point box{568, 320};
     p.click(box);
     p.click(box);

@@ -16,8 +16,12 @@ static constexpr Color tierColors[] = {black, 0xff626262, 0xff417fe5, 0xff57a708
 TamlingPackOpenPopup::TamlingPackOpenPopup(const Value& data) {
     take(data);
     core::AssetRetriever::getImageAsset(
-        contentPath(data["box_sheet"].toText()), box_.get(),
-        [box = box_.get()](Ref<const Bitmap> sheet) { box->boxImageLoaded(sheet); });
+        contentPath(data["box_sheet"].toText()), this, [this](Ref<const Bitmap> sheet) {
+            if (box_) box_->boxImageLoaded(sheet);
+            // The creatures' pictures come while the box hops, or only their names would leap out of it.
+            for (const auto& [tamling, tierName] : revealed_)
+                core::AssetRetriever::getImageAsset(contentPath(tamling->spriteBack), this, [](auto) {});
+        });
     load(data["popup_bg"].toText(), [this](const Rect& ground) { arrange(ground); });
 }
 

@@ -3,12 +3,12 @@
 #include "core/data/GameGlobals.h"
 #include "core/managers/AssetRetriever.h"
 #include "tamlings/remote/paths.h"
+#include "tamlings/ui/screens/busy.h"
 
 namespace tamlings {
 
 void PictureWindow::load(const std::string& named, Fn<void(const Rect&)> arrange) {
     arrange_ = std::move(arrange);
-    visible = false;
     const std::string path = contentPath(named);
     if (!core::GameGlobals::namesFile(path))  // the server would not answer
         picture_ = Missing;
@@ -18,8 +18,8 @@ void PictureWindow::load(const std::string& named, Fn<void(const Rect&)> arrange
 void PictureWindow::come(const Ref<const Bitmap>& b) {
     if (picture_ != Awaited || closed()) return;
     picture_ = b ? Here : Missing;
+    waiting_ = nullptr;
     if (b) {
-        visible = true;
         const auto ground = make<Picture>(b);
         ground->x = -std::floor(float(b->width()) / 2);
         ground->y = -std::floor(float(b->height()) / 2);
@@ -29,12 +29,17 @@ void PictureWindow::come(const Ref<const Bitmap>& b) {
     if (stage()) onAdded();
 }
 void PictureWindow::onAdded() {
-    if (picture_ == Here)
-        enter();
-    else if (picture_ == Missing)
-        forceClose();
-    else
-        after(this, patience, [this] { come(nullptr); });
+    if (picture_ == Here) return enter();
+    if (picture_ == Missing) return forceClose();
+    waiting_ = busy(this);
+    wait();
+}
+void PictureWindow::wait() {
+    after(this, patience, [this, before = core::AssetRetriever::arriving()] {
+        if (picture_ != Awaited) return;
+        if (core::AssetRetriever::arriving() == before) return come(nullptr);
+        wait();
+    });
 }
 Ref<UILabelButtonNew> PictureWindow::hang(const Rect& ground, Markup label) {
     const auto b = addAt(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 250, 54, "", 20), 0);

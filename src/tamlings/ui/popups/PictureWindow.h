@@ -1,5 +1,6 @@
-// A popup with a picture from the content server as its background. It slides in when the picture is loaded.
-// If that fails or takes too long, the popup closes without being seen.
+// A popup with a picture from the content server as its background. It slides in when the picture is loaded;
+// until then the signs of the elements go round. If the picture fails, or nothing comes any more, the popup
+// closes without being seen.
 #pragma once
 #include "core/ui/popups/PopupWindow.h"
 #include "tamlings/ui/buttons/UILabelButtonNew.h"
@@ -18,9 +19,11 @@ protected:
 
 private:
     void come(const Ref<const Bitmap>& picture);
+    void wait();  // as long as something comes
     Fn<void(const Rect&)> arrange_;
     enum : uint8_t { Awaited, Here, Missing } picture_ = Awaited;
-    static constexpr double patience = 10;  // seconds of waiting behind a dark cover
+    core::Hold waiting_;
+    static constexpr double patience = 25;  // seconds in which nothing comes: mobile lines pause
 };
 
 }  // namespace tamlings
