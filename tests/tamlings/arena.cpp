@@ -106,7 +106,7 @@ TEST_CASE("arena: a winner gets the prize, and returns to the same arena") {
     }
 }
 
-TEST_CASE("arena: the fight has music of its own") {
+TEST_CASE("arena: the fight has music of its own, and its ground does not flash before it is darkened") {
     const auto sounds = make<core::SoundManager>();
     Sandbox box;
     InArena d(box);
@@ -116,6 +116,14 @@ TEST_CASE("arena: the fight has music of its own") {
     };
     d.click("Join a Battle Now!");
     CHECK(d.until([&] { return plays("battle/intro.mp3"); }));
+    uint32_t ground = 0, brightest = 0;  // below the panels that show both sides
+    d.until([&, end = gameTime() + 1] {
+        ground = d.stage.screen().pixel(100, 600).argb & 0xff;
+        brightest = std::max(brightest, ground);
+        return gameTime() > end;
+    });
+    CHECK(ground > 0);
+    CHECK(brightest == ground);
     CHECK(d.until([&] { return plays("battle_arena.mp3"); }));
 }
 

@@ -157,6 +157,7 @@ Script BattleMain::loadArena() {
         beginEnd();
         after(this, 0.5, [this] { finish(); });
     });
+    tweenFrom(stage_, 0.5, {.alpha = 0});  // at once it would flash until those panels darken it
     showBackground();
     co_await seconds(1.25);
     pictures_ = necessaryPictures();
