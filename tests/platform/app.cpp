@@ -144,6 +144,19 @@ TEST_CASE("app: a lifted finger leaves the pointer there") {  // or nothing coul
     CHECK(told == "over click click ");
     tap(200);
     CHECK(told == "over click click out ");
+    // What appears there later is not under it.
+    tap(20);
+    a->step(0.1);
+    told.clear();
+    const auto cover = a->stage->add(make<Box>(50.f, 50.f, Color(0xffffffff)));
+    cover->on(Over, a.get(), [&] { told += "cover "; });
+    a->step(0.1);
+    CHECK(told == "out ");
+    cover->removeFromParent();
+    a->step(0.1);
+    CHECK(told == "out ");
+    tap(20);
+    CHECK(told == "out over click ");
 }
 
 TEST_CASE("app: a long word being composed arrives whole") {

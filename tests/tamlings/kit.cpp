@@ -229,6 +229,22 @@ TEST_CASE("kit: a card stays open while the pointer goes into it") {
     d.move({400, 400});
     d.run(0.6);
     CHECK_FALSE(d.shows("friend"));
+
+    // Also if it opens over its object, and a finger was there only for a moment.
+    const auto other = d.stage.add(make<Box>(50.f, 50.f, Color(0xffffffff)));
+    other->x = 200;
+    hoverCard(*other, {0, 0}, [] {
+        auto card = make<core::Panel>();
+        card->name = "team";
+        card->frame("ContentBGDark", 0, 0, 100, 100);
+        return card;
+    });
+    d.stage.pointerMove({225, 25});
+    d.stage.pointerDown({225, 25});
+    d.stage.pointerUp({225, 25});
+    d.stage.fingerLifted();
+    d.run(1);
+    CHECK(d.shows("team"));
 }
 
 TEST_CASE("kit: a countdown uses real time") {

@@ -229,11 +229,12 @@ void Window::input() {
             case SDL_MOUSEBUTTONDOWN:
                 stage.pointerDown(at(event.button), button(), pointer);
                 break;
-            case SDL_MOUSEBUTTONUP:  // the pointer stays where a finger was lifted, for the second tap there
+            case SDL_MOUSEBUTTONUP:
                 // For SDL the button was still held, so it has not told of the press.
                 if (button() == 0 && std::exchange(lost_, false))
                     stage.pointerDown(at(event.button), 0, pointer);
                 stage.pointerUp(at(event.button), button(), pointer);
+                if (event.button.which == SDL_TOUCH_MOUSEID) stage.fingerLifted();
                 break;
             case SDL_MOUSEWHEEL:
                 stage.pointerWheel(stage.pointer(), event.wheel.preciseY, pointer);

@@ -141,12 +141,12 @@ void Stage::forget() {
     if (gone(pressed_)) pressed_ = {};
     if (focus_ && gone(focus_)) focus(nullptr);
 }
+static bool has(const std::vector<Weak<DisplayObject>>& list, const DisplayObject* object) {
+    return std::ranges::any_of(list, [object](auto& one) { return one.get() == object; });
+}
 void Stage::hover(DisplayObject* object, PointerEvent& event) {
     std::vector<Weak<DisplayObject>> now;
     for (; object; object = object->parent()) now.push_back(object);
-    auto has = [](auto& list, DisplayObject* object) {
-        return std::any_of(list.begin(), list.end(), [object](auto& one) { return one.get() == object; });
-    };
     auto before = std::exchange(hovered_, now);
     for (auto& one : before)
         if (auto left = one.lock(); left && !has(now, left.get())) {
@@ -166,11 +166,17 @@ bool Stage::hand() const {
 }
 void Stage::updateHover() {
     if (!inside_) return;
-    const Ref<DisplayObject> object = under(pointer_);
-    if (!hovered_.empty() && hovered_.front().get() == object.get()) return;
+    DisplayObject* object = under(pointer_);
+    // What a tap opens there has its place when it is drawn, and is entered in the next frame.
+    constexpr int opened = 2;
+    if (sinceFinger_ >= opened)
+        while (object && !has(hovered_, object)) object = object->parent();
+    else if (sinceFinger_ >= 0)
+        ++sinceFinger_;
+    if (!hovered_.empty() && hovered_.front().get() == object) return;
     PointerEvent event;
     event.stage = pointer_;
-    hover(object.get(), event);
+    hover(object, event);
 }
 void Stage::pointerLeft() {
     inside_ = false;
@@ -180,6 +186,7 @@ void Stage::pointerLeft() {
 }
 void Stage::pointerMove(Point point, PointerEvent event) {
     inside_ = true;
+    sinceFinger_ = -1;
     pointer_ = point;
     event.stage = point;
     Ref<DisplayObject> object = under(point);
@@ -189,6 +196,7 @@ void Stage::pointerMove(Point point, PointerEvent event) {
 void Stage::pointerDown(Point point, int button, PointerEvent event) {
     if (button != 0) return;
     inside_ = true;
+    sinceFinger_ = -1;
     pointer_ = point;
     event.stage = point;
     Ref<DisplayObject> object = under(point);

@@ -38,6 +38,8 @@ public:
     void pointerUp(Point point, int button = 0, PointerEvent event = {});
     void pointerWheel(Point point, float amount, PointerEvent event = {});
     void pointerLeft();  // the window
+    // After its pointerUp(). The pointer stays there for a second tap, but enters nothing that appears later.
+    void fingerLifted() { sinceFinger_ = 0; }
     void key(bool down, KeyEvent event);
     void text(std::string_view letters) { typed.emit(letters); }
     void compose(std::string_view letters, int caret) { composed.emit(letters, caret); }
@@ -59,7 +61,8 @@ private:
     std::vector<Weak<DisplayObject>> hovered_;  // innermost first
     Weak<DisplayObject> pressed_, focus_;
     Point pointer_;
-    bool inside_ = false;  // the pointer is over the stage
+    bool inside_ = false;   // the pointer is over the stage
+    int sinceFinger_ = -1;  // frames since a finger was lifted there; -1: none was
     std::string clipboard_;
 };
 
