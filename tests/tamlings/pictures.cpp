@@ -3,6 +3,7 @@
 #include "popup.h"
 #include "tamlings/battle/PictureBatch.h"
 #include "tamlings/battle/effects/EffectPictures.h"
+#include "tamlings/battle/hud/TamlingsLoadScreen.h"
 
 TEST_CASE("fight: two creatures of the same species do not block the loading") {
     Play play;
@@ -30,6 +31,21 @@ TEST_CASE("fight: the loading bar also fills while a picture is on its way") {
     CHECK_FALSE(pictures->done());  // the fight waits as long as something comes
     d.run(20);
     CHECK(pictures->done());
+}
+
+TEST_CASE("fight: a picture that comes too slowly for the loading screen is given up") {
+    std::atomic<bool> over{false};
+    const Peer slow([&](const Peer::Line& line) {
+        line.request();
+        line.write("HTTP/1.1 200 OK\r\nContent-Length: 1000\r\n\r\n" + std::string(100, ' '));
+        line.read();  // waits until the game hangs up
+        over = true;
+    });
+    Driver d;
+    core::GameGlobals::cdnURL = slow.url("");
+    d.stage.add(make<battle::TamlingsLoadScreen>(battle::TamlingsLoadScreen::FIGHT_SCREEN,
+                                                 make<battle::PictureBatch>()));
+    CHECK(d.until([&] { return bool(over); }));
 }
 
 TEST_CASE("fight: the background remains after the loading screen has gone") {

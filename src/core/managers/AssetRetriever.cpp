@@ -19,7 +19,7 @@ constexpr size_t most = 24u << 20;     // bytes of pictures that are kept althou
 struct Entry {  // what is known of one address
     enum { Coming, Here, Missing } state = Coming;
     bool underWay = false;  // or waits for its turn
-    int request = 0;        // the latest download
+    int request = 0;        // its download
     float arrived = 0;      // its share that has come
     int failures = 0;       // in a row
     double again = 0;       // when it is asked for once more, if somebody still wants it; 0: not at all
@@ -96,6 +96,14 @@ public:
         if (now.total) entry.arrived = std::min(float(now.got) / float(now.total), 1.f);
         return entry.arrived;
     }
+    void giveUp(const std::string& url) {
+        const auto found = all_.find(url);
+        if (found == all_.end() || !found->second.request) return;
+        cancelHttp(found->second.request);
+        all_.erase(found);
+        --running_;
+        loadNext();
+    }
     size_t arriving() const {
         size_t bytes = 0;
         for (auto& [url, entry] : all_)
@@ -135,6 +143,7 @@ private:
         HttpRequest request{.url = address, .limit = longest, .keep = true};
         all_[url].arrived = 0;
         all_[url].request = http(this, std::move(request), [=, this](HttpReply& reply) {
+            all_[url].request = 0;
             if (finer && reply.refused()) return load(url, "");
             --running_;
             loadNext();
@@ -221,6 +230,9 @@ Ref<const Bitmap> AssetRetriever::loaded(std::string_view url) {
 }
 float AssetRetriever::arrived(std::string_view url) {
     return loader ? loader->arrived(pictureAddress(url)) : 0;
+}
+void AssetRetriever::giveUp(std::string_view url) {
+    if (loader) loader->giveUp(pictureAddress(url));
 }
 size_t AssetRetriever::arriving() { return loader ? loader->arriving() : 0; }
 

@@ -15,6 +15,7 @@ public:
     static void getImageAsset(std::string_view url, Object* owner, Fn<void(Ref<const Bitmap>)> done);
     static Ref<const Bitmap> loaded(std::string_view url);  // if it is here
     static float arrived(std::string_view url);  // the share of its bytes, 0 to 1, while it is downloaded
+    static void giveUp(std::string_view url);    // breaks its download off, for all who have asked
     static size_t arriving();  // bytes of all that are under way: it stands still when nothing comes any more
     // Folders of the content server that have every picture in double size, too: "name@2x.png".
     static inline std::vector<std::string> doubleSize;

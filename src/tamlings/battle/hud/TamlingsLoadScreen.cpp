@@ -15,9 +15,10 @@ static std::string backdrop(TamlingsLoadScreen::Type type) {
     return folder + "fightload_" + std::to_string(dice().whole(1, 6)) + ".jpg";
 }
 
-TamlingsLoadScreen::TamlingsLoadScreen(Type type, const Ref<PictureBatch>& pictures) : pictures_(pictures) {
+TamlingsLoadScreen::TamlingsLoadScreen(Type type, const Ref<PictureBatch>& pictures)
+    : pictures_(pictures), backdrop_(backdrop(type)) {
     const auto behind = add(make<core::RemotePicture>(core::RemotePicture::Fit{.fadeIn = true}));
-    behind->load(backdrop(type));
+    behind->load(backdrop_);
     const auto place = [this, behind = behind.get()] {
         const float w = StageProxy::width(), h = StageProxy::height();
         x = std::floor(w / 2);
@@ -46,6 +47,8 @@ Script TamlingsLoadScreen::show(float fadeOut) {
     tweenFrom(bar_, 0.5,
               {.color = ColorTransform::tint(0xffffffff, 1), .filter = Filter::glow(0xffffffff, 50)});
     co_await seconds(0.5);
+    // It would arrive with the pictures that the fight waits for, and delay them.
+    if (core::AssetRetriever::arrived(backdrop_) < 0.5f) core::AssetRetriever::giveUp(backdrop_);
     pictures_->start();
     app().frame.add(this, [this] { follow(); });
     co_await platform::until([this] { return pictures_->done(); });

@@ -13,6 +13,7 @@ private:
     Script show(float fadeOut);
     void follow();
     const Ref<PictureBatch> pictures_;
+    const std::string backdrop_;  // its address
     const Ref<Container> bar_ = make<Container>();
     const Ref<Picture> fill_ = make<Picture>(picture("LoadingBarFill"));
 };
