@@ -314,6 +314,7 @@ TEST_CASE("fight: a player who has thought for a long time still gets an answer"
     d.run(3);
     CHECK_FALSE(d.shows("The fight server does not answer."));
     d.until([&] { return d.shows("The fight server does not answer."); }, 90);  // after a long silence
+    CHECK(d.until([&] { return !first<UIFightTamlingsQueue>(*duel.fight); }));  // the panels leave
 }
 
 TEST_CASE("fight: after ten seconds without the server the player is told, and can leave") {

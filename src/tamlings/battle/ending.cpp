@@ -43,7 +43,6 @@ void BattleMain::onKillWhileLoading(const Value& command) {
 void BattleMain::onKill(const Value& command) {
     if (gameOver_) return;
     beginEnd();
-    if (hud_) hud_->slideOut();
     endWith(notice(command["message"].toText(), ""));
 }
 
@@ -78,6 +77,7 @@ void BattleMain::beginEnd() {
 }
 // Ends the fight when the player has closed the popup.
 void BattleMain::endWith(const Ref<PopupWindow>& popup) {
+    if (hud_) hud_->slideOut();
     popup->signalClosed.once(this, [this] { finish(); });
 }
 
