@@ -6,7 +6,8 @@ namespace tamlings::battle {
 
 using core::AssetRetriever;
 
-constexpr double patience = 20;  // seconds in which nothing comes; then the fight goes on without the rest
+// Seconds in which nothing comes: mobile lines pause. Then the fight goes on without the rest.
+constexpr double patience = 25;
 
 void PictureBatch::add(const std::string& url, int bytes) {
     if (!core::GameGlobals::namesFile(url)) return;
