@@ -123,8 +123,10 @@ TEST_CASE("fight: the moves of the two that begin get their pictures before all 
     });
     fights->box.misbehave(TamlingsGlobals::effectBasePath, {.delay = 0.5, .status = 404});
     fights->begin(0);
+    d.until([&] { return !asked.empty(); });
+    CHECK(asked.size() < 10);  // that have come together; others would hold them up on a slow line
     d.until([&] { return first<battle::FightHud>(*fights->fight); });
-    d.run(5);
+    d.run(10);
 
     auto* hud = first<battle::FightHud>(*fights->fight);
     std::vector<std::string> moves;  // the files of their moves

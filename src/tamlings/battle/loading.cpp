@@ -95,30 +95,29 @@ static void addMoves(const Tamling& tamling, std::vector<std::string>& packages)
         packages.push_back(EffectManager::packageOf(*ability));
     }
 }
-// The first blows need their pictures at once. On a slow line they would come as late as those of all others.
+// In the order in which the creatures come into the fight: on a slow line each move takes some seconds.
 Script BattleMain::preloadMoves() {
-    std::vector<std::string> first, later;  // packages
-    if (!config_.battleArena && !config_.boss) first = {"action_capture", "action_capture_fail"};
+    std::vector<std::string> packages;
+    if (!config_.battleArena && !config_.boss) packages = {"action_capture", "action_capture_fail"};
     if (config_.isZir())
-        first = {"action_zir1_enter", "action_zir1_exit",  "action_zir2_enter",
-                 "action_zir2_exit",  "action_zir3_enter", "action_zir3_exit"};
-    for (const Side* s : {&player_, &enemy_}) {
-        const Tamling* begins = nullptr;
-        for (auto& tamling : s->who->tamlingsNew.active()) {
-            if (!begins && tamling->currentHealth > 0) begins = tamling.get();
-            addMoves(*tamling, tamling.get() == begins ? first : later);
-        }
+        packages = {"action_zir1_enter", "action_zir1_exit",  "action_zir2_enter",
+                    "action_zir2_exit",  "action_zir3_enter", "action_zir3_exit"};
+    std::vector<Ref<Tamling>> teams[]{player_.who->tamlingsNew.active(), enemy_.who->tamlingsNew.active()};
+    for (auto& team : teams)
+        std::ranges::stable_partition(team, [](auto& tamling) { return tamling->currentHealth > 0; });
+    for (size_t place = 0; place < std::max(teams[0].size(), teams[1].size()); ++place)
+        for (const auto& team : teams)
+            if (place < team.size()) addMoves(*team[place], packages);
+    for (const Side* s : {&player_, &enemy_})
         for (auto& item : s->who->inventory)
             if (item->ability->attackSWF.ends_with(".swf"))
-                later.push_back(EffectManager::packageOf(*item->ability));
-    }
-    for (int element = 1; element <= 8; ++element) later.push_back(EffectManager::castOf(element));
+                packages.push_back(EffectManager::packageOf(*item->ability));
+    for (int element = 1; element <= 8; ++element) packages.push_back(EffectManager::castOf(element));
 
-    for (const std::string& package : first) effects_->loadAssetsForEffect(package);
-    co_await until([this, &first] {
-        return std::ranges::none_of(first, [this](auto& package) { return effects_->loading(package); });
-    });
-    for (const std::string& package : later) effects_->loadAssetsForEffect(package);
+    for (const std::string& package : packages) {
+        co_await until([this] { return !effects_->loadsEnough(); });
+        effects_->loadAssetsForEffect(package);
+    }
 }
 void BattleMain::preloadEffects() {
     EffectManager::loadEffectManifestData(GameGlobals::cdnURL + G::assetsJsonPath +

@@ -89,9 +89,10 @@ void EffectManager::loadAssetsForEffect(const std::string& package, Object* owne
     else
         done();
 }
-bool EffectManager::loading(const std::string& package) const {
-    const auto found = packages_.find(package);
-    return manifestsComing || (found != packages_.end() && found->second && found->second->loading());
+bool EffectManager::loadsEnough() const {
+    constexpr int together = 3;  // packages at a time
+    const auto loading = [](const auto& package) { return package.second && package.second->loading(); };
+    return manifestsComing || std::ranges::count_if(packages_, loading) >= together;
 }
 
 // ---- the queue ----------------------------------------------------------------------------------

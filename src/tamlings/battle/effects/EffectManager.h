@@ -23,7 +23,8 @@ public:
     static inline Value manifest;
     // Downloads them in advance. `done` runs when all are loaded or have failed.
     void loadAssetsForEffect(const std::string& package, Object* owner = nullptr, Fn<void()> done = {});
-    bool loading(const std::string& package) const;
+    // More downloads at a time would only hold up each other, and what the fight's server says.
+    bool loadsEnough() const;
     // Its pictures from now on; none: they are fetched again.
     void setAssets(const std::string& package, Ref<EffectPictures> p) { packages_[package] = p; }
 
