@@ -8,6 +8,7 @@
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/player/UIPlayerPageTraits.h"
 #include "tamlings/ui/player/pages.h"
+#include "tamlings/ui/screens/busy.h"
 #include "tamlings/ui/screens/pressTwice.h"
 #include "tamlings/ui/tooltip/TooltipManager.h"
 
@@ -68,7 +69,10 @@ UIPlayer::UIPlayer(int firstPage, bool onlyThis)
     random_ = put(make<Button>(Button::LIGHT_BLUE, 198, 34, "Random", 16.f), left + 15, top + 340);
     random_->offWhile = [this] { return !maker_ || !maker_->ready(); };
     random_->on(Click, this, [this] { maker_->randomize(); });
-    figure_->signalUpdated.add(this, [this] { placeFigure(); });
+    figure_->signalUpdated.add(this, [this] {
+        dressing_ = nullptr;
+        placeFigure();
+    });
     const AvatarLook look = avatarLook(*G::player);
     if (look.outfitPath != "/") figure_->init(look);
     showColumn(first_);
@@ -179,6 +183,7 @@ Ref<UIPlayerPage> UIPlayer::buildAppearance() {
     return maker_;
 }
 void UIPlayer::dressFigure() {
+    dressing_ = busy(column_.get());
     figure_->init(maker_->look());
     flash(*figure_);
 }

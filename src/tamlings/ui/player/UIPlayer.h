@@ -35,6 +35,7 @@ private:
     const Page first_;
     const Ref<core::Panel> behind_, column_;
     const Ref<UIPlayerAvatarPreview> figure_;
+    core::Hold dressing_;  // while its clothes are still coming
     Ref<OneOf> tabs_;
     core::Hold traitsCall_;  // while a trait can be chosen
     Ref<UIPlayerPage> pages_[4];
