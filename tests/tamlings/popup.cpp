@@ -3,6 +3,7 @@
 #include "core/sound/SoundManager.h"
 #include "gallery/gallery.h"
 #include "peer.h"
+#include "tamlings/battle/hud/UIFightResults.h"
 #include "tamlings/data/PurchasePrices.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/ui/ConversationManager.h"
@@ -181,6 +182,19 @@ TEST_CASE("popup: new ranks count at once, and are shown in order") {
         CHECK_FALSE(p.shows("tutorial arrow"));
     }
     p.closed();
+}
+
+TEST_CASE("popup: the first fight's results take their arrow along if the guard cannot be heard") {
+    Play p;
+    UITutorialArrowManager::init(p.stage);
+    ConversationManager::init(p.stage, false);
+    G::chooseTutorialGuard(true);
+    p.box.misbehave("/npc/talk/", {.refuse = true});
+    battle::FightConfig first;
+    first.tutorial = true;
+    p.open(make<battle::UIFightResults>(*G::player, *G::player, true, battle::FightResult(), first));
+    p.closed();
+    CHECK_FALSE(p.shows("tutorial arrow"));
 }
 
 TEST_CASE("popup: a fainted team is healed only when the server agrees") {

@@ -204,7 +204,10 @@ void UIFightResults::startTutorial() {
     ConversationManager::startConversation(*TamlingsGlobals::tutorialGuardNPC, "xp",
                                            {{0.5f, 0.5f}, {-316, 30}});
     ConversationManager::signalChoiceSelected.once(this, [] { UITutorialArrowManager::removeArrow(); });
-    ConversationManager::signalClosed.once(this, [this] { close(); });
+    ConversationManager::signalClosed.once(this, [this] {
+        UITutorialArrowManager::removeArrow();  // nothing was chosen if the guard could not be heard
+        close();
+    });
 }
 
 // ---- a duel -------------------------------------------------------------------------------------
