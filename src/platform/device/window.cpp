@@ -65,7 +65,9 @@ static void growBlack(SDL_Window* window) {
     if (!SDL_GetWindowWMInfo(window, &info) || info.subsystem != SDL_SYSWM_X11) return;
     XSetWindowAttributes look{};          // background_pixel is black
     look.bit_gravity = NorthWestGravity;  // what was there before stays
-    XChangeWindowAttributes(info.info.x11.display, info.info.x11.window, CWBackPixel | CWBitGravity, &look);
+    look.backing_store = WhenMapped;      // so does what another window covers: it would flash black
+    XChangeWindowAttributes(info.info.x11.display, info.info.x11.window,
+                            CWBackPixel | CWBitGravity | CWBackingStore, &look);
 }
 
 Window* Window::open(App& app, const WindowOptions& options, std::string& why) {
