@@ -21,7 +21,7 @@ TEST_CASE("book: the arrows skip species that the player has not seen") {
     for (const auto& [id, hash, tamling] : box.player()["tamlings"].members())
         kinds.insert(tamling["tamling_id"].toInt());
     const int seen = int(kinds.size());
-    REQUIRE(d.until([&] { return d.shows("Cinderam"); }));
+    REQUIRE(d.shows("Cinderam"));  // while the book still slides in
     d.run(0.5);
     d.shot("book");
     d.click("Cinderam");

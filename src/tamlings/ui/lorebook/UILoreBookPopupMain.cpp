@@ -50,8 +50,8 @@ UILoreBookPopupMain::UILoreBookPopupMain(bool feats) {
     featsTab->on(Click, this, [this] { openMyFeats(); });
     featsTab->offWhile = [tab = featsTab.get()] { return tab->chosen; };
 }
-void UILoreBookPopupMain::onEnter() {
-    PopupWindow::onEnter();
+void UILoreBookPopupMain::onAdded() {
+    PopupWindow::onAdded();
     tabs_->chosen() == Feats ? openMyFeats() : openTamlipedia();
 }
 void UILoreBookPopupMain::turnTo(const Ref<core::Panel>& page) {

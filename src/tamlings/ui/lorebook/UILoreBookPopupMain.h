@@ -11,7 +11,7 @@ public:
     explicit UILoreBookPopupMain(bool feats = false);  // true: opens the feats
 
 private:
-    void onEnter() override;
+    void onAdded() override;
     void load();
     void openTamlipedia();
     void openMyFeats();
