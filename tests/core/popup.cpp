@@ -102,7 +102,9 @@ TEST_CASE("popup: can be closed while it slides") {
     PopupWindow* a = begin("a");
     a->close();
     a->close();
-    s.run(0.35);
+    s.run(0.2);
+    CHECK(a->x > -50);  // it drops out from its place, and not at the edge of the screen
+    s.run(0.15);
     CHECK(heard() == "on a is out. a ends. ");
 
     PopupWindow* b = begin("b");  // no new signal while the cover still fades

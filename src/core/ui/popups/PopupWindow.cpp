@@ -50,7 +50,10 @@ void PopupWindow::close() {
     if (std::exchange(closed_, true)) return;
     leaving_ = holdClicks(this);
     if (!stage()) return forceClose();
-    tween(this, 0.3, {.y = StageProxy::height() / 2 + height()}, {.ease = Ease::StrongIn})
+    // One that is still sliding in does so to the end: it would drop out at the edge of the screen.
+    const bool arrives = sliding_ && sliding_->running();
+    tween(this, 0.3, {.y = StageProxy::height() / 2 + height()},
+          {.ease = Ease::StrongIn, .alongside = arrives})
         ->then(this, [this] { forceClose(); });
     if (playCloseSound) playInterfaceSound("menu_contract");
 }
