@@ -149,6 +149,12 @@ TEST_CASE("arena: a player who leaves the lobby or a loading fight is not called
     d.click("CANCEL");
     CHECK(d.until([&] { return d.shows("Join a Daily Arena Battle!"); }));
     CHECK_FALSE(d.fighting());
+
+    box.misbehave("fight", {.drop = true, .times = 1});
+    d.click("Join a Daily Arena Battle!");
+    d.until([&] { return d.fighting(); });
+    d.click("Okay");  // the connection was closed
+    CHECK(d.until([&] { return d.shows("Join a Daily Arena Battle!"); }));
 }
 
 TEST_CASE("arena: a cancelled search never starts a fight") {

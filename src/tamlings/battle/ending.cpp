@@ -182,7 +182,10 @@ FightEndEvent BattleMain::outcome() const {
     if (config_.isZir()) end.kind = FightEndEvent::Zir;
     if (config_.battleArena && !config_.duel) end.arena = config_.returned["arena"].toText("normal");
     end.rematch = rematch_;
-    if (!enemy_.who) return end;
+    if (!enemy_.who) {  // it never began
+        end.arena = fight_.arena;
+        return end;
+    }
     const auto& team = enemy_.who->tamlingsNew.active();
     if (!team.empty()) end.bossName = team[0]->name;
     end.opponent = make<TamlingsFriend>(Value().set("name", enemy_.who->name).set("pid", enemy_.who->pid));

@@ -174,6 +174,7 @@ void startFight(const Arena& arena, const FightData& match) {
     TamlingsFightEvent start;
     start.fightData = match;
     FightData& fight = start.fightData;
+    fight.arena = arena.word;
     fight.musicPath = TamlingsAssetPaths::MUSIC_BATTLE_ARENA;
     if (arena.anywhere) {
         const auto& grounds = TamlingsAssetPaths::FIGHT_BACKGROUNDS;
