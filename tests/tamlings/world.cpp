@@ -421,6 +421,13 @@ TEST_CASE("world: searching a spot, with any answer of the server") {
         CHECK(d.free());
         CHECK_FALSE(d.shows("searching"));
     }
+
+    d.run(15);  // after the lost answers it has read the player anew
+    box.set(Value().set("minor_currency", 777));
+    box.misbehave("/map/harvest", {.reply = R"([["RESULT", true, {}]])"});  // does not say what was found
+    spot->interactable = true;
+    d.use(spot);
+    CHECK(d.until([] { return G::player->balance(Currency::Gold) == 777; }));
 }
 
 // Follows the answers that a character offers.

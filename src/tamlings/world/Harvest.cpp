@@ -119,6 +119,7 @@ void Harvest::found(const Value& data) {
     const PlayerReward reward(data);
     if (reward.harvest == "fight" || data.has("game_id")) return fights_.startWild(FightData(data));
     if (reward.harvest != "normal") {
+        TamlingsGlobals::player->signalDoubted.emit();  // it may have given something all the same
         RPGAlert::alert("Harvest failed (unknown)!", 5, {.color = 0xffff0000});
         return signalFailed.emit();
     }
