@@ -303,10 +303,15 @@ bool Match::keep(const Fn<void()>& change) {
 void Match::finish(const std::string& news, std::vector<Value::Member> arguments) {
     std::array<Value, 2> messages;
     const bool kept = keep([&] {
-        for (int side : {0, 1})
-            if (const Seat& seat = seats_[size_t(side)]; seat.person())
-                if (Value* player = playerOf(seat.pid))
-                    messages[size_t(side)] = settle(*player, occasion_, fight_, side);
+        for (int side : {0, 1}) {
+            const Seat& seat = seats_[size_t(side)];
+            Value* const player = seat.person() ? playerOf(seat.pid) : nullptr;
+            if (!player) continue;
+            Value& all = messages[size_t(side)];
+            all = settle(*player, occasion_, fight_, side);
+            if (!seat.guest) continue;  // the news wait until the player comes back
+            for (const Value& one : takeNews(*player)) all.add(one);
+        }
     });
     if (!kept) return;
     tell(news, std::move(arguments));

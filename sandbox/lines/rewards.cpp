@@ -161,10 +161,7 @@ Value settle(Value& player, const Occasion& occasion, const Fight& fight, int si
     if (fight.caught()) points = "catch";
     if (!away) gainRank(player, ranks.at(points).toInt());
     if (arena && won) awardArena(player, occasion.arena, occasion.game);
-    Value messages =
-        Value::list({message("RESULT", result.set("rewards", rewards)), message("PLAYER", told)});
-    for (const Value& one : takeNews(player)) messages.add(one);
-    return messages;
+    return Value::list({message("RESULT", result.set("rewards", rewards)), message("PLAYER", told)});
 }
 
 int keepCaught(Value& player, const Fighter& caught) {

@@ -134,9 +134,12 @@ TEST_CASE("fight server: a player who leaves loses, and a sleeping one misses th
     const auto [a, b] = duel(d, box);
     a->turn = [] {};
     d.until([&] { return box.pass(1), a->has("GAME_TURN_EXPIRED"); });
+    box.set(Value().set("xp", 1437));  // even a defeat brings the latest player, b, the next rank
     b->line->close();
     d.until([&] { return a->has("GAME_RESULT"); });
     CHECK(a->last["GAME_RESULT"]["winner_pid"].toInt() == a->pid);
+    const std::string later = toJson(box.ask("/player_flash/credits?PHPSESSID=b"));
+    CHECK(later.find("\"RANK\"") != later.npos);  // it is told when the player is back
 }
 
 TEST_CASE("fight server: refused choices do not make a turn in a duel longer") {
