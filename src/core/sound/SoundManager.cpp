@@ -28,9 +28,11 @@ Ref<SoundItem> SoundManager::registered(const std::string& path, bool loads) {
     return item;
 }
 void SoundManager::addSound(const std::string& path, int loopOffset, bool forceLoad) {
-    if (!manager || manager->sounds_.count(GameGlobals::addressOf(path))) return;
-    const Ref<SoundItem> item = manager->registered(path, forceLoad);
-    if (!item) return;
+    if (!manager) return;
+    const bool known = manager->sounds_.count(GameGlobals::addressOf(path));
+    const Ref<SoundItem> item = manager->registered(path, false);
+    if (item && forceLoad) item->mp3Loader->load();
+    if (!item || known) return;
     if (loopOffset) item->loopOffset = loopOffset;
     if (!forceLoad) manager->downloadQueue_.push_back(item);
     manager->checkDownloadQueue();
