@@ -147,6 +147,14 @@ TEST_CASE("arena: a player who leaves the lobby or a loading fight is not called
     d.click("Join a Daily Arena Battle!");
     d.until([&] { return d.fighting(); });
     d.click("CANCEL");
+    int ground = 0, fall = 0;  // how red it is, and by how much at most that fell in a frame
+    d.until([&] {
+        const int before = ground;
+        ground = int(d.stage.screen().pixel(100, 600).argb >> 16 & 0xff);
+        fall = std::max(fall, before - ground);
+        return !d.fighting();
+    });
+    CHECK(fall < 20);  // it fades
     CHECK(d.until([&] { return d.shows("Join a Daily Arena Battle!"); }));
     CHECK_FALSE(d.fighting());
 

@@ -125,6 +125,7 @@ Script BattleMain::leave() {
         add(screenCover_);
         co_await tween(screenCover_, 1.2, {.alpha = 1}, {.ease = Ease::StrongOut});
     } else if (!hud_) {
+        tween(stage_, 1, {.alpha = 0});  // an arena's ground is there already
         co_await seconds(1);
     } else {
         for (Side* s : {&player_, &enemy_}) s->fighter->tamlingSprite->pauseBreathing();
