@@ -441,11 +441,11 @@ TEST_CASE("beginning: a player of the other edition gets a first Tamling here, t
     CHECK(box.player()["minor_currency"].toInt() == 100 - price);
     CHECK(G::player->level == rank + 1);
     CHECK(d.view().camera->following() == d.world().avatar.get());
-    for (const char* news : {"Rank Up!", "It Glitters"}) {
-        CHECK(d.until([&] { return d.shows(news); }));
-        d.click("Okay");
-    }
     CHECK(d.until([&] { return d.shows("Daily Spin"); }));  // greeted once more
+    for (const char* news : {"Tamlian News", "Rank Up!", "It Glitters"}) {
+        core::PopupWindowManager::forceCloseTopPopup();
+        CHECK(d.until([&] { return d.shows(news); }));
+    }
 }
 
 TEST_CASE("profile: a trait is learned when the server agrees") {

@@ -12,7 +12,7 @@ class NoticeQueue : public Object {
 public:
     NoticeQueue();  // made once, at the start of the game
 
-    enum Kind : uint8_t { Message, Story, Rank, Quest, Login, Week, Day };  // in the order of showing
+    enum Kind : uint8_t { Message, Story, Login, Rank, Quest, Week, Day };  // in the order of showing
     static void add(Kind kind, const Ref<core::PopupWindow>& notice);
     static std::vector<Ref<core::PopupWindow>> take(Kind kind);  // removes them, for the caller to show
     [[nodiscard]] static core::Hold hold();
