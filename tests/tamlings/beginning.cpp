@@ -95,6 +95,7 @@ static void playBeginning(const sandbox::Mood& mood) {
          {"/player_flash/avatars", "/player_flash/setavatar/", "/tutorial/award", "/training/name/",
           "/tutorial/fight", "/training/paged/", "/tutorial/complete"})
         box.misbehave(command, mood);
+    box.misbehave("/game/assets/avatars/sprites/", {.delay = 4, .times = 4});
     Beginning d(box);
     const auto pressAgain = [&](const char* button, const char* deed = nullptr) {
         if (!fails) return;
@@ -117,6 +118,8 @@ static void playBeginning(const sandbox::Mood& mood) {
     d.shot("first-run");
     d.click("Save & Play");
     pressAgain("Okay", "Save & Play");
+    d.until([&] { return !d.main()->world->held(World::View); });
+    CHECK(d.main()->world->avatar->dressed());
     d.click("Next");
     CHECK(G::player->name == "Mira Alder");
     CHECK(box.player()["avatar_set"].toBool());

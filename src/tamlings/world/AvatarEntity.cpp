@@ -15,6 +15,7 @@ AvatarEntity::AvatarEntity(const Value& record) : Walker(record) {
 void AvatarEntity::init(const AvatarLook& look) {
     WalkSheet::load(look, this, [this, asked = ++newest_](const Ref<WalkSheet>& sheet) {
         if (asked != newest_) return;
+        dressed_ = asked;
         sheet_ = sheet;
         regX = sheet->open->regX;
         regY = sheet->open->regY;

@@ -21,6 +21,7 @@ class AvatarEntity : public Walker {
 public:
     explicit AvatarEntity(const Value& record = {});  // from an item of a map
     void init(const AvatarLook& look);                // keeps its old look until the new pictures are loaded
+    bool dressed() const { return dressed_ == newest_; }  // shows the present look
     const Ref<WalkSheet>& sheet() const { return sheet_; }
 
     static constexpr float BASE_TRAVEL_SPEED = 281.25f;  // world units a second
@@ -44,7 +45,7 @@ private:
     void blink(float seconds);
     void footstep(const core::engine::WorldZone& zone) const;
     Ref<WalkSheet> sheet_;
-    uint64_t newest_ = 0;
+    uint64_t newest_ = 0, dressed_ = 0;
     std::vector<Point> path_;  // the next point first
     bool onPath_ = false;
     float untilBlink_ = 3;

@@ -175,6 +175,7 @@ Script NewPlayer::wakeUp() {
         const auto nothing = world_.hold(World::View);
         co_await until([this] { return !zoning_.underWay(); });
         SoundManager::addSound(place().music, 0, true);  // heard as soon as the player has a face
+        callGuard();
         co_await getDressed();
         step(1);
     }

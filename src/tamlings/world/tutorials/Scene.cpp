@@ -9,6 +9,7 @@
 #include "tamlings/ui/player/UIPlayer.h"
 #include "tamlings/ui/popups/RPGAlert.h"
 #include "tamlings/ui/screens/Rays.h"
+#include "tamlings/ui/screens/busy.h"
 #include "tamlings/ui/tutorial/UITutorialFirstTamling.h"
 #include "tamlings/ui/world/UIWorldTamlingsBar.h"
 #include "tamlings/world/zones.h"
@@ -93,6 +94,14 @@ Script Scene::getDressed() {
     co_await tween(sky, 2, {.fade = 0});
     sky->removeFromParent();
     world_.coverAtOnce();
+    co_await allDressed();
+}
+Script Scene::allDressed() {
+    const core::Hold waiting = busy(&world_);
+    const double latest = gameTime() + 30;  // what hangs is not waited for
+    co_await until([this, latest] {
+        return (world_.avatar->dressed() && (!guard_ || guard_->dressed())) || gameTime() > latest;
+    });
 }
 
 static Wait<> sorry(const std::string& message) {
@@ -149,12 +158,14 @@ Script Scene::lookAtPlayer(double seconds, Ease ease) {
 Script Scene::meetGuard(Point from, Cell guard, Way way, Direction guardFaces) {
     world_.viewport->camera->follow(nullptr);
     world_.viewport->camera->put(from);
+    if (!guard_) callGuard();
+    co_await allDressed();
     Script coming = guardComes(guard, way, guardFaces);
     world_.uncover(4);
     co_await lookAtPlayer(9, Ease::SineOut);
     co_await coming;
 }
-Script Scene::guardComes(Cell from, const Way& way, Direction faces) {
+void Scene::callGuard() {
     const bool brindle = inBrindle();
     G::chooseTutorialGuard(brindle);
     const std::string sheets = "/game/assets/avatars/sprites/male/";
@@ -163,6 +174,8 @@ Script Scene::guardComes(Cell from, const Way& way, Direction faces) {
                   .skinColor = brindle ? 0xfff0ceaf : 0xffc67b47,
                   .outfitPath = sheets + (brindle ? "body/forest_gaurd.png" : "body/rainforest_gaurd.png"),
                   .headPath = sheets + (brindle ? "hair/forest_gaurd.png" : "hair/rain_forest_gaurd.png")});
+}
+Script Scene::guardComes(Cell from, const Way& way, Direction faces) {
     guard_->curTravelSpeed = AvatarEntity::BASE_TRAVEL_SPEED * 0.95f;
     guard_->pace = 1 / 1.05f;
     guard_->put(middle(from));

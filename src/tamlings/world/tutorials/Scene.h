@@ -23,6 +23,7 @@ protected:
     // The player chooses an appearance in front of the sky, unless they have one. Then the sky fades, and the
     // world stays covered.
     Script getDressed();
+    Script allDressed();  // waits for the clothes of the player and of the guard: nobody is seen without
     // The server gives the player a Tamling, which replaces all others in the game's records. The player
     // names it.
     Script awardTamling(int rank, int gold);
@@ -32,6 +33,7 @@ protected:
 
     // The guard who leads newcomers. He is in the zone only during the scene.
     using Way = std::vector<core::engine::Cell>;
+    void callGuard();  // his pictures are loaded from now on
     Script guardComes(core::engine::Cell from, const Way& way, core::engine::Direction faces);
     Script guardGoes(const Way& way);
 
