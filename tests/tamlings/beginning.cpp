@@ -169,6 +169,7 @@ TEST_CASE("beginning: a player who knows the game but has no face chooses one fi
         d.click("New Game");
         d.until([&] { return d.main(); });
     }
+    box.misbehave("/game/assets/music/world/", {.delay = 3});  // the player needs longer to choose
     for (const int zone : {3, 2}) {  // a first Tamling that waits in the village changes nothing in the wood
         box.set(Value().set("avatar_set", false).set("hair_sprite", "/").set("body_sprite", "/"));
         box.set(Value().set("zone", zone).set("run_mini_tutorial", zone == 2));
@@ -186,6 +187,7 @@ TEST_CASE("beginning: a player who knows the game but has no face chooses one fi
         CHECK(d.main()->world->held(World::View));
         d.click("Save Changes");
         REQUIRE(d.until([&] { return !d.main()->world->held(World::Input | World::View | World::Panels); }));
+        CHECK(core::SoundManager::currentMusic()->mp3Loader->state() == Sound::Completed);
         CHECK(box.player()["avatar_set"].toBool());
         d.run(3);
         CHECK_FALSE(d.shows("Spin"));  // offers begin with the next login

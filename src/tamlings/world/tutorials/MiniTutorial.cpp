@@ -99,7 +99,7 @@ Script MiniTutorial::arrive() {
         co_await until([this] { return !zoning_.underWay(); });
         if (bare) {
             step("0");
-            co_await getDressed();
+            co_await getDressed(world_.zone()->defaultMusic);
         }
         step("1");
         RPGAlert::remove();

@@ -131,7 +131,7 @@ Script NewPlayer::takeLook() {
             core::Console::log("RUNNING PRE RK TUTORIAL");
             core::Console::log("Running Pre RK Tutorial");
             step("1");
-            co_await getDressed();
+            co_await getDressed(world_.zone()->defaultMusic);
         }
         core::Console::log("Avatar Selected - Begin fading in");
         step("2a");
@@ -174,9 +174,8 @@ Script NewPlayer::wakeUp() {
     {
         const auto nothing = world_.hold(World::View);
         co_await until([this] { return !zoning_.underWay(); });
-        SoundManager::addSound(place().music, 0, true);  // heard as soon as the player has a face
         callGuard();
-        co_await getDressed();
+        co_await getDressed(place().music);
         step(1);
     }
     step(2);

@@ -4,6 +4,7 @@
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/events/AppEvents.h"
+#include "tamlings/remote/paths.h"
 #include "tamlings/ui/UITutorialArrowManager.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/player/UIPlayer.h"
@@ -82,7 +83,8 @@ Wait<Value> Scene::answered(const std::string& command, const std::string& failT
     return {[=](Object* owner, Fn<void(Value)> go) { insist(owner, command, failText, old, go); }};
 }
 
-Script Scene::getDressed() {
+Script Scene::getDressed(std::string_view music) {
+    core::SoundManager::addSound(contentPath(music), 0, true);
     RPGAlert::remove();
     const auto sky = make<Sky>();
     if (!G::player->avatarSet) {

@@ -21,8 +21,8 @@ protected:
     Wait<Value> answered(const std::string& command, const std::string& failText, bool old = false);
 
     // The player chooses an appearance in front of the sky, unless they have one. Then the sky fades, and the
-    // world stays covered.
-    Script getDressed();
+    // world stays covered. The music that follows is loaded meanwhile.
+    Script getDressed(std::string_view music);
     Script allDressed();  // waits for the clothes of the player and of the guard: nobody is seen without
     // The server gives the player a Tamling, which replaces all others in the game's records. The player
     // names it.
