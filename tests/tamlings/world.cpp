@@ -795,6 +795,18 @@ TEST_CASE("world: when a Tamling faints for the first time, nothing interrupts t
     CHECK(d.world().avatar->walking());
     d.until([&] { return d.shows("Forest Guard"); });
     CHECK_FALSE(d.world().avatar->walking());  // a search could lead into the next fight
+    ConversationManager::forceClose();
+    d.run(1);
+
+    fight();
+    d.stage.emit(FightEndEvent::FIGHT_COMPLETE, FightEndEvent());
+    notice("Once more?");  // an arena's lobby
+    d.run(2);
+    core::PopupWindowManager::forceCloseTopPopup();
+    fight();
+    CHECK_FALSE(d.shows("Forest Guard"));
+    d.stage.emit(FightEndEvent::FIGHT_COMPLETE, FightEndEvent());
+    CHECK(d.until([&] { return d.shows("Forest Guard"); }));
 }
 
 // Each command of the world is refused, lost, cut off, delayed, and answered with nonsense.

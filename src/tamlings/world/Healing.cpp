@@ -114,16 +114,17 @@ Script Healing::lookAtTeam() {
     // The scene around a fight plays to its end first, and so does what the player has begun since.
     co_await until([this] { return !world_.held(World::Notices) && !ConversationManager::currentNPC(); });
     if (!G::player->stats.sawTamlingDie && G::player->isTamlingDead())
-        comfort();
+        co_await comfort();
     else if (G::player->allTamlingsDead())
         core::PopupWindowManager::addPopups(make<FallenTamlingsPopup>());
 }
 Script Healing::comfort() {
-    const auto still = world_.hold(World::Input);
+    // The popups after the fight come first. One may be an arena's lobby, which leads to the next fight.
+    co_await until(
+        [this] { return !core::PopupWindowManager::isOnScreen() && !world_.held(World::Notices); });
+    const auto still = world_.hold(World::Input | World::Notices);  // news would cover the guard
     world_.avatar->killWalking();  // or the next search would cut the guard short
     const bool brindle = G::game == G::GAME_BRINDLE;
-    co_await until([] { return !core::PopupWindowManager::isOnScreen(); });  // the popups after the fight
-    const auto later = world_.hold(World::Notices);                          // they would cover the guard
     ConversationManager::startConversation(TamlingsNPC::guard(brindle ? 31 : 160, brindle));
     co_await ConversationManager::ended();
     G::player->stats.sawTamlingDie = 1;
