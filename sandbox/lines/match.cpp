@@ -309,7 +309,7 @@ void Match::finish(const std::string& news, std::vector<Value::Member> arguments
             if (!player) continue;
             Value& all = messages[size_t(side)];
             all = settle(*player, occasion_, fight_, side);
-            if (!seat.guest) continue;  // the news wait until the player comes back
+            if (!seat.guest) continue;  // has left: the next command tells the news
             for (const Value& one : takeNews(*player)) all.add(one);
         }
     });

@@ -167,7 +167,7 @@ bool Stage::hand() const {
 void Stage::updateHover() {
     if (!inside_) return;
     DisplayObject* object = under(pointer_);
-    // What a tap opens there has its place when it is drawn, and is entered in the next frame.
+    // What a tap opens gets its place when it is drawn, so it can be entered one frame later.
     constexpr int opened = 2;
     if (sinceFinger_ >= opened)
         while (object && !has(hovered_, object)) object = object->parent();

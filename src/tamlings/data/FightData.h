@@ -10,7 +10,7 @@ struct FightData {
     int32_t port = 9027, pid = 1;
     std::string backgroundPath = "/noURL", musicPath = "/noURL", defeatedPath = "/noURL";  // content server
     std::string transitionPath;  // music on the way into the fight
-    std::string arena;           // whose lobby the player comes from, if any
+    std::string arena;           // the one whose lobby led to the fight, if any
 };
 
 }  // namespace tamlings

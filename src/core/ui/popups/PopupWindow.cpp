@@ -50,7 +50,7 @@ void PopupWindow::close() {
     if (std::exchange(closed_, true)) return;
     leaving_ = holdClicks(this);
     if (!stage()) return forceClose();
-    // One that is still sliding in does so to the end: it would drop out at the edge of the screen.
+    // A window that is still sliding in goes on to its place, or it would drop at the edge of the screen.
     const bool arrives = sliding_ && sliding_->running();
     tween(this, 0.3, {.y = StageProxy::height() / 2 + height()},
           {.ease = Ease::StrongIn, .alongside = arrives})

@@ -23,7 +23,7 @@ public:
     static inline Value manifest;
     // Downloads them in advance. `done` runs when all are loaded or have failed.
     void loadAssetsForEffect(const std::string& package, Object* owner = nullptr, Fn<void()> done = {});
-    // More downloads at a time would only hold up each other, and what the fight's server says.
+    // More downloads at a time would only delay each other, and the messages of the fight's server.
     bool loadsEnough() const;
     // Its pictures from now on; none: they are fetched again.
     void setAssets(const std::string& package, Ref<EffectPictures> p) { packages_[package] = p; }
