@@ -27,9 +27,9 @@ TEST_CASE("fight: the loading bar also fills while a picture is on its way") {
     pictures->start();
     CHECK(d.until([&] { return pictures->progress() == 0.5f; }));
     CHECK(core::AssetRetriever::arriving() == 500);
-    d.run(42);
-    CHECK_FALSE(pictures->done());  // the fight waits as long as something comes, and for pauses
-    d.run(15);
+    d.run(22);
+    CHECK_FALSE(pictures->done());  // mobile lines pause
+    d.run(5);
     CHECK(pictures->done());
 }
 

@@ -124,10 +124,10 @@ TEST_CASE("popup: a picture on a slow line is waited for as long as something co
     PopupWindowManager::init(d.stage);
     core::GameGlobals::cdnURL = slow.url("");
     PopupWindowManager::addPopups(make<GenericPopup>("/half.png", "Go", ""));
-    d.run(1);
+    d.run(10);
     begin = true;
     CHECK(d.until([] { return core::AssetRetriever::arriving() > 0; }));
-    d.run(30);
+    d.run(20);
     CHECK(PopupWindowManager::isOnScreen());
 }
 

@@ -236,6 +236,12 @@ void AssetRetriever::giveUp(std::string_view url) {
 }
 size_t AssetRetriever::arriving() { return loader ? loader->arriving() : 0; }
 
+bool Patience::over() {
+    const size_t now = AssetRetriever::arriving();
+    if (std::exchange(arrived_, now) != now) since_ = gameTime();
+    return gameTime() > since_ + 25;
+}
+
 void RemotePicture::load(std::string_view url) {
     removeAll();
     picture_ = nullptr;

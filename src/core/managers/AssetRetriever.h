@@ -16,9 +16,20 @@ public:
     static Ref<const Bitmap> loaded(std::string_view url);  // if it is here
     static float arrived(std::string_view url);  // the share of its bytes, 0 to 1, while it is downloaded
     static void giveUp(std::string_view url);    // breaks its download off, for all who have asked
-    static size_t arriving();  // bytes of all that are under way: it stands still when nothing comes any more
+    static size_t arriving();                    // bytes that have come of all that are under way
     // Folders of the content server that have every picture in double size, too: "name@2x.png".
     static inline std::vector<std::string> doubleSize;
+};
+
+// Tells when to stop waiting for pictures: no byte has come for 25 seconds. Mobile lines pause; a slow one is
+// shared by a dozen pictures, each in encrypted pieces of 16 kB.
+class Patience {
+public:
+    bool over();  // ask in every frame
+
+private:
+    size_t arrived_ = AssetRetriever::arriving();
+    double since_ = gameTime();
 };
 
 // Shows one of them, always the last one asked for.

@@ -6,9 +6,6 @@ namespace tamlings::battle {
 
 using core::AssetRetriever;
 
-// Seconds in which nothing comes: mobile lines pause. Then the fight goes on without the rest.
-constexpr double patience = 25;
-
 void PictureBatch::add(const std::string& url, int bytes) {
     if (!core::GameGlobals::namesFile(url)) return;
     pictures_[url] = AssetRetriever::loaded(url);
@@ -16,20 +13,17 @@ void PictureBatch::add(const std::string& url, int bytes) {
 }
 void PictureBatch::start() {
     started_ = true;
-    wait();
     for (const auto& [url, here] : std::map(pictures_))
         AssetRetriever::getImageAsset(url, this, [this, url = url](Ref<const Bitmap> picture) {
             pictures_[url] = std::move(picture);
             coming_.erase(url);
-            wait();
         });
+    wait();
 }
-void PictureBatch::wait() {
-    cancel(waiting_);
-    waiting_ = after(this, patience, [this, before = progress()] {
-        if (progress() != before) return wait();
-        coming_.clear();
-    });
+Script PictureBatch::wait() {
+    core::Patience patience;
+    co_await until([this, patience]() mutable { return patience.over() || coming_.empty(); });
+    coming_.clear();  // the fight goes on without the rest
 }
 float PictureBatch::progress() const {
     double missing = 0;

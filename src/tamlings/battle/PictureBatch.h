@@ -14,11 +14,10 @@ public:
     bool done() const { return started_ && coming_.empty(); }
 
 private:
-    void wait();
+    Script wait();
     std::map<std::string, Ref<const Bitmap>> pictures_;  // by address; null until it is loaded
     std::map<std::string, int> coming_;                  // being downloaded, with their sizes
     double all_ = 0;
-    int waiting_ = 0;  // the timer of `patience`
     bool started_ = false;
 };
 

@@ -132,15 +132,8 @@ Wait<> Zoning::emptyMapTold() {
 
 // Until the pictures of all that is in view have come. What hangs is not waited for.
 Wait<> Zoning::allSeen() {
-    // Seconds without a byte. Mobile lines pause; a slow one is shared by a dozen pictures, each in encrypted
-    // pieces of 16 kB.
-    constexpr double patience = 25;
-    return until([this, last = core::AssetRetriever::arriving(), since = gameTime()]() mutable {
-        if (const size_t now = core::AssetRetriever::arriving(); now != last) {
-            last = now;
-            since = gameTime();
-        }
-        return world_.viewport->complete() || gameTime() > since + patience;
+    return until([this, patience = core::Patience()]() mutable {
+        return patience.over() || world_.viewport->complete();
     });
 }
 

@@ -34,12 +34,10 @@ void PictureWindow::onAdded() {
     waiting_ = busy(this);
     wait();
 }
-void PictureWindow::wait() {
-    after(this, patience, [this, before = core::AssetRetriever::arriving()] {
-        if (picture_ != Awaited) return;
-        if (core::AssetRetriever::arriving() == before) return come(nullptr);
-        wait();
-    });
+Script PictureWindow::wait() {
+    core::Patience patience;
+    co_await until([this, patience]() mutable { return patience.over() || picture_ != Awaited; });
+    come(nullptr);
 }
 Ref<UILabelButtonNew> PictureWindow::hang(const Rect& ground, Markup label) {
     const auto b = addAt(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 250, 54, "", 20), 0);

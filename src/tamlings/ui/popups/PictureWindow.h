@@ -19,11 +19,10 @@ protected:
 
 private:
     void come(const Ref<const Bitmap>& picture);
-    void wait();  // as long as something comes
+    Script wait();
     Fn<void(const Rect&)> arrange_;
     enum : uint8_t { Awaited, Here, Missing } picture_ = Awaited;
     core::Hold waiting_;
-    static constexpr double patience = 25;  // seconds in which nothing comes: mobile lines pause
 };
 
 }  // namespace tamlings
