@@ -289,6 +289,20 @@ TEST_CASE("fight: it ends once, whatever the server does") {
     }
 }
 
+TEST_CASE("fight: when it is over before it begins, the player no longer waits for the other side") {
+    const char* const waits = "Looking for the other side...";
+    for (const int late : {0, 2}) {
+        CAPTURE(late);
+        Duel duel;
+        duel.d.run(late);
+        CHECK(duel.d.shows(waits) == (late > 0));
+        duel.say("KILL \"message\": \"This fight is over.\"\n");
+        duel.d.until([&] { return duel.d.shows("This fight is over."); });
+        duel.d.run(2);
+        CHECK_FALSE(duel.d.shows(waits));
+    }
+}
+
 TEST_CASE("fight: the final boss's stage is in its place, even if the screen grows meanwhile") {
     Duel duel;
     duel.say(replaced(players, R"("config": {)", R"("config": {"boss": true, "boss_element": "zir", )"));

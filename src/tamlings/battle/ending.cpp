@@ -71,7 +71,10 @@ void BattleMain::beginEnd() {
     const auto held = std::exchange(held_, {});
     for (const auto& [message, command] : held) hearAfterwards(command);
     flow_.stop();
-    if (arena_) arena_->remove();
+    if (arena_)
+        arena_->remove();
+    else
+        messageWindowLayer_->removeAll();
     for (auto* place : {&switchPopup_, &capturePopup_, &namePopup_})
         if (const Ref<PopupWindow> popup = place->lock()) popup->forceClose();
 }

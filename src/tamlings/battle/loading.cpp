@@ -25,7 +25,8 @@ void BattleMain::connect() {
     server_->commandReceived.add(this, [this](const Value& command) { hear(command); });
     every(this, 1, [this] { watch(); });
     after(this, 1.5, [this] {
-        if (!player_.who) messageWindowLayer_->add(make<core::Text>("Looking for the other side...", 24));
+        if (!player_.who && !ending_)
+            messageWindowLayer_->add(make<core::Text>("Looking for the other side...", 24));
     });
 }
 void BattleMain::watch() {
