@@ -17,24 +17,24 @@ static std::string pathOf(const std::string& url) {
     return start == url.npos ? "" : url.substr(start, url.find_first_of("?#", start) - start);
 }
 
-Ref<SoundItem> SoundManager::registered(const std::string& path, bool loads) {
+Ref<SoundItem> SoundManager::registered(const std::string& path) {
     const std::string url = GameGlobals::addressOf(path);
     if (url.find(".mp3") == url.npos) return nullptr;
     Ref<SoundItem>& item = sounds_[url];
-    if (item) return item;
-    item = make<SoundItem>(url);
-    item->loopOffset = loopOffsets_.at(pathOf(url)).toInt();
-    if (loads) item->mp3Loader->load();
+    if (!item) {
+        item = make<SoundItem>(url);
+        item->loopOffset = loopOffsets_.at(pathOf(url)).toInt();
+    }
     return item;
 }
 void SoundManager::addSound(const std::string& path, int loopOffset, bool forceLoad) {
-    if (!manager) return;
-    const bool known = manager->sounds_.count(GameGlobals::addressOf(path));
-    const Ref<SoundItem> item = manager->registered(path, false);
-    if (item && forceLoad) item->mp3Loader->load();
-    if (!item || known) return;
+    const Ref<SoundItem> item = manager ? manager->registered(path) : nullptr;
+    if (!item) return;
     if (loopOffset) item->loopOffset = loopOffset;
-    if (!forceLoad) manager->downloadQueue_.push_back(item);
+    if (forceLoad)
+        item->mp3Loader->load();
+    else
+        manager->downloadQueue_.push_back(item);
     manager->checkDownloadQueue();
 }
 void SoundManager::checkDownloadQueue() {
@@ -115,12 +115,11 @@ Ref<SoundItem>& SoundManager::wanted() {
 
 void SoundManager::playMusic(const std::string& url, int startOffset, bool playOnce, bool ignoreIfSame) {
     if (!manager || url.empty()) return;
-    // What an interruption hides is loaded later, or it would delay what is heard on a slow line.
-    const bool heard = manager->interruptions_.empty();
-    const Ref<SoundItem> item = manager->registered(url, heard);
+    const Ref<SoundItem> item = manager->registered(url);
     if (item) item->playOnce = playOnce;
     manager->usualMusic_ = item;
-    if (!heard) return;
+    // Behind an interruption it is not even loaded: on a slow line that would delay what is heard.
+    if (!manager->interruptions_.empty()) return;
     if (!ignoreIfSame) manager->begin(nullptr);
     manager->change(item, 0, startOffset);
 }
@@ -144,6 +143,7 @@ Hold SoundManager::interruptMusic(const std::string& url, float fadeTime, bool p
 void SoundManager::queueUpMusic(const std::string& url) {
     const Ref<SoundItem> item = manager ? manager->registered(url) : nullptr;
     if (!item || manager->nextMusic_) return;
+    item->mp3Loader->load();
     manager->nextMusic_ = manager->wanted() = item;
     manager->plan();
 }

@@ -61,7 +61,7 @@ public:
     static Ref<Voice> musicChannel();
 
 private:
-    Ref<SoundItem> registered(const std::string& url, bool loads = true);  // loads it only if it is new
+    Ref<SoundItem> registered(const std::string& url);
     void checkDownloadQueue();
 
     struct Interruption;

@@ -1,4 +1,5 @@
 #include "tamlings/world/tutorials/Scene.h"
+#include "core/managers/AssetRetriever.h"
 #include "core/sound/SoundManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "tamlings/data/TamlingsGlobals.h"
@@ -100,9 +101,9 @@ Script Scene::getDressed(std::string_view music) {
 }
 Script Scene::allDressed() {
     const core::Hold waiting = busy(&world_);
-    const double latest = gameTime() + 30;  // what hangs is not waited for
-    co_await until([this, latest] {
-        return (world_.avatar->dressed() && (!guard_ || guard_->dressed())) || gameTime() > latest;
+    core::Patience patience;
+    co_await until([this, patience]() mutable {
+        return patience.over() || (world_.avatar->dressed() && (!guard_ || guard_->dressed()));
     });
 }
 
