@@ -88,6 +88,7 @@ TEST_CASE("sound manager: each sound is downloaded once, two at a time, and urge
             band.run(0.04);
             return std::any_of(band.all.begin(), band.all.end(), [](int16_t sample) { return sample != 0; });
         }));
+        CHECK(band.until([] { return pendingJobs() == 0; }));  // heard before all of it has come
     }
     CHECK(band.peer.visits == 7);
     SoundManager::playMusic(band.peer.url("/hum.mp3"));
