@@ -87,6 +87,7 @@ Wait<Value> Scene::answered(const std::string& command, const std::string& failT
 Script Scene::getDressed(std::string_view music) {
     core::SoundManager::addSound(contentPath(music), 0, true);
     RPGAlert::remove();
+    // Seen only by those who choose. For the others its fade below is the time in which the music ends.
     const auto sky = make<Sky>();
     if (!G::player->avatarSet) {
         world_.add(sky);
