@@ -421,6 +421,12 @@ TEST_CASE("beginning: a player of the other edition gets a first Tamling here, t
     box.set(Value().set("run_mini_tutorial", true).set("minor_currency", 40));
     G::player->runMiniTutorial = true;
     d.travel(3);
+    d.run(3);
+    d.app->deactivated.emit();
+    d.run(20);
+    CHECK_FALSE(
+        ConversationManager::currentNPC());  // the guard walks up, and speaks, when the player is back
+    d.app->activated.emit();
     d.until([] { return ConversationManager::currentNPC() != nullptr; });
     d.run(1);
     d.shot("mini-tutorial");

@@ -185,8 +185,10 @@ Script Scene::guardComes(Cell from, const Way& way, Direction faces) {
     guard_->put(middle(from));
     world_.zone()->additionalRenderItems.push_back(guard_);
     guard_->travelPath(way);
-    const double latest = gameTime() + 15;
-    co_await until([this, latest] { return !guard_->walking() || gameTime() > latest; });
+    co_await until([this, latest = gameTime() + 15]() mutable {
+        if (world_.held(World::Picture)) latest = gameTime() + 15;  // he stands still, too
+        return !guard_->walking() || gameTime() > latest;
+    });
     guard_->face(faces);
 }
 Script Scene::guardGoes(const Way& way) {
