@@ -93,7 +93,7 @@ Script MiniTutorial::play() {
 Script MiniTutorial::arrive() {
     {
         const bool bare = !G::player->avatarSet;
-        const auto nothing = world_.hold(bare ? World::View | World::Sound : World::View);
+        const auto nothing = world_.hold(World::View | World::Sound);
         // The land's music begins when the land appears.
         const core::Hold silence = bare ? core::SoundManager::interruptMusic("", 0) : nullptr;
         co_await until([this] { return !zoning_.underWay(); });
