@@ -134,6 +134,9 @@ TEST_CASE("hud: strangers can be invited, and arrows and wheel scroll the row") 
         d.move(bar.toStage({108 + 83 * 4 + 43, 65}));
         d.run(1);
         CHECK(d.shows("has not answered your invitation yet."));
+        d.move(bar.toStage({108 + 83 * 4 + 43, 15}));  // rests on its way into the card
+        d.run(1);
+        CHECK(d.shows("has not answered your invitation yet."));
         d.move(bar.toStage({108 + 83 * 5 + 43, 65}));
         d.run(1);
         d.shot("hud-" + std::to_string(width));

@@ -38,6 +38,8 @@ UIWorldNeighborButton::UIWorldNeighborButton() {
     other_->text(name, 43, 102, 12, White)->maxWidth = 70;
     other_->icon("WorldAddNeighborPlusLarge", -4, 10, Corner);
 
+    bridge_ = add(make<Box>(74.f, 20.f, Color(0)));
+    bridge_->x = 6;
     on(Click, this, [this] { invite(friend_); });
     hoverCard(
         *this, {0, 0}, [this] { return neighbourCard(friend_); }, 8 / 30.0);
@@ -58,6 +60,7 @@ void UIWorldNeighborButton::look(State state) {
     portrait_->path = friend_ ? friend_->avatar : "";
     nobody_->visible = !portrait_->bitmap();
     hand = canInvite(friend_);
+    bridge_->visible = hasHoverCard(*this);
     UIBitmapButton::look(state);
 }
 

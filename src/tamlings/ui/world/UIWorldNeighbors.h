@@ -20,6 +20,7 @@ private:
     Ref<Picture> light_, dark_, nobody_;
     Ref<ContentPicture> portrait_;
     Ref<core::Panel> neighbour_, other_;  // texts for neighbours and for everybody else
+    Ref<Box> bridge_;                     // to the open card: the pointer may rest on its way there
 };
 
 class UIWorldNeighbors : public WorldUI {
