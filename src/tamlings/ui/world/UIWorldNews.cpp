@@ -19,7 +19,8 @@ using G = TamlingsGlobals;
 UIWorldNews::UIWorldNews()
     : WorldUI({0, 0.5f}, {39, -230}, {39, -230}),
       button_(add(make<PictureButton>())),
-      picture_(button_->face->add(make<core::RemotePicture>())) {
+      picture_(button_->face->add(make<core::RemotePicture>(
+          core::RemotePicture::Fit{.maxWidth = 60, .maxHeight = 60, .otherwise = "IconNews"}))) {
     canToggle = false;
     button_->name = "news";
     button_->sounds = false;
@@ -37,7 +38,6 @@ UIWorldNews::UIWorldNews()
     init();
 }
 void UIWorldNews::init() {
-    picture_->fit.otherwise = "IconNews";
     if (G::newsButtonInfo->image.empty()) {
         picture_->load("");
         const auto icon = picture_->add(make<Picture>(picture("IconNews")));
