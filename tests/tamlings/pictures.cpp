@@ -48,6 +48,29 @@ TEST_CASE("fight: a picture that comes too slowly for the loading screen is give
     CHECK(d.until([&] { return bool(over); }));
 }
 
+TEST_CASE("fight: the loading screen's picture is also given up while it waits for others") {
+    std::atomic<int> asked{0};
+    std::atomic<bool> late{false};
+    const Peer slow([&](const Peer::Line& line) {
+        if (line.request().find("/loading-screens/") != std::string::npos) late = true;
+        ++asked;
+        line.read();  // waits until the game hangs up
+    });
+    Driver d;
+    core::GameGlobals::cdnURL = slow.url("");
+    const auto land = make<Container>();
+    for (int i = 0; i < 12; ++i)  // as many as come at a time
+        core::AssetRetriever::getImageAsset("/" + std::to_string(i) + ".png", land.get(), [](auto) {});
+    CHECK(d.until([&] { return asked == 12; }));
+    const auto pictures = make<battle::PictureBatch>();
+    pictures->add("/background.jpg", 1000);
+    d.stage.add(make<battle::TamlingsLoadScreen>(battle::TamlingsLoadScreen::FIGHT_SCREEN, pictures));
+    d.run(1);
+    core::AssetRetriever::giveUp("/0.png");
+    CHECK(d.until([&] { return asked == 13; }));
+    CHECK_FALSE(late);
+}
+
 TEST_CASE("fight: the background remains after the loading screen has gone") {
     Play play;
     const std::string background = "/game/assets/backgrounds/Forest_1.jpg";

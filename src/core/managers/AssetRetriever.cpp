@@ -98,10 +98,13 @@ public:
     }
     void giveUp(const std::string& url) {
         const auto found = all_.find(url);
-        if (found == all_.end() || !found->second.request) return;
-        cancelHttp(found->second.request);
+        if (found == all_.end()) return;
+        if (const int request = found->second.request) {
+            cancelHttp(request);
+            --running_;
+        } else if (!std::erase(waiting_, url))
+            return;  // it has come or failed
         all_.erase(found);
-        --running_;
         loadNext();
     }
     size_t arriving() const {
