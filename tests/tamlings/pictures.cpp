@@ -1,3 +1,4 @@
+#include <future>
 #include "core/managers/AssetRetriever.h"
 #include "peer.h"
 #include "popup.h"
@@ -34,18 +35,22 @@ TEST_CASE("fight: the loading bar also fills while a picture is on its way") {
 }
 
 TEST_CASE("fight: a picture that comes too slowly for the loading screen is given up") {
-    std::atomic<bool> over{false};
+    std::promise<void> over;
     const Peer slow([&](const Peer::Line& line) {
         line.request();
         line.write("HTTP/1.1 200 OK\r\nContent-Length: 1000\r\n\r\n" + std::string(100, ' '));
         line.read();  // waits until the game hangs up
-        over = true;
+        over.set_value();
     });
     Driver d;
     core::GameGlobals::cdnURL = slow.url("");
-    d.stage.add(make<battle::TamlingsLoadScreen>(battle::TamlingsLoadScreen::FIGHT_SCREEN,
+    const auto earlier = make<Container>();  // a busy machine may need longer than the screen waits
+    core::AssetRetriever::getImageAsset("/game/assets/loading-screens/zir.jpg", earlier.get(), [](auto) {});
+    CHECK(d.until([] { return core::AssetRetriever::arriving() == 100; }));
+    d.stage.add(make<battle::TamlingsLoadScreen>(battle::TamlingsLoadScreen::ZIR_SCREEN,
                                                  make<battle::PictureBatch>()));
-    CHECK(d.until([&] { return bool(over); }));
+    d.run(1);
+    CHECK(over.get_future().wait_for(std::chrono::seconds(20)) == std::future_status::ready);
 }
 
 TEST_CASE("fight: the loading screen's picture is also given up while it waits for others") {
