@@ -1,4 +1,5 @@
 // The collection book against a real server.
+#include <cmath>
 #include <set>
 #include "tamlings/events/AppEvents.h"
 #include "world.h"
@@ -50,6 +51,8 @@ TEST_CASE("book: pages that failed to load are loaded again") {
     REQUIRE(d.until([&] { return d.shows("The ink is wet."); }));
     d.shot("book-unreadable");
     d.click("Okay");
+    REQUIRE(d.shows("Try Again"));
+    CHECK(std::round(d.middle(*d.find("Try Again")).x) == 512);  // although the book still slid in
     d.click("Feats");
     REQUIRE(d.until([&] { return d.shows("The ink is wet."); }));
     d.click("Okay");

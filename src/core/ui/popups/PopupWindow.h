@@ -12,6 +12,7 @@ public:
     virtual void close();
     void forceClose();  // at once, without sliding
     bool closed() const { return closed_; }
+    float ahead() const { return sliding_ ? restX_ - x : 0; }  // how far it has yet to slide to its place
     Signal<> signalClosed;  // after it has left the screen; its listeners may still use it
 
     bool playOpenSound = true, playCloseSound = true;

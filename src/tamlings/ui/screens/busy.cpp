@@ -1,6 +1,7 @@
 #include "tamlings/ui/screens/busy.h"
 #include <algorithm>
 #include "core/display/StageProxy.h"
+#include "core/ui/popups/PopupWindow.h"
 #include "tamlings/ui/screens/ElementsCarousel.h"
 
 namespace tamlings {
@@ -38,16 +39,25 @@ struct Busy : Object {
 
 core::Hold busy(Container* part) { return make<Busy>(part); }
 
+// How far a part has yet to slide with its window, in pixels of the stage.
+static float ahead(const Container& part) {
+    for (const Container* c = &part; c; c = c->parent())
+        if (const auto* window = dynamic_cast<const core::PopupWindow*>(c))
+            return window->ahead() * window->parent()->worldMatrix().a;
+    return 0;
+}
 static Rect seenOf(const Container& part) {
     const Stage& stage = *part.stage();
     const Rect screen{0, 0, float(stage.width()), float(stage.height())};
     if (&part == &stage) return screen;
-    const Rect seen = part.stageBounds().intersect(screen);
+    Rect all = part.stageBounds();
+    all.x += ahead(part);
+    const Rect seen = all.intersect(screen);
     return seen.w > 0 ? seen : seenOf(*part.parent());  // an empty part has no size: use its parent
 }
 void putOver(Container& part, const Ref<Container>& sign, float width, float height) {
     const Rect seen = seenOf(part);
-    const Point middle = part.toLocal({seen.x + seen.w / 2, seen.y + seen.h / 2});
+    const Point middle = part.toLocal({seen.x + seen.w / 2 - ahead(part), seen.y + seen.h / 2});
     const float unit = &part == part.stage() ? 1 : part.worldMatrix().d;  // size of a screen pixel
     const float fits = std::min(seen.w / width, seen.h / height);
     sign->scaleX = sign->scaleY = std::min(core::StageProxy::scale(), fits) / unit;
