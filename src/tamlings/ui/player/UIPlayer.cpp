@@ -131,6 +131,7 @@ void UIPlayer::show(Page page) {
         pages_[page]->signalClose.add(this, [this] { leave(); });
         pages_[page]->signalOpenPage.add(this, [this](Page next) { show(next); });
     }
+    behind_->addAt(pages_[page], 0);  // the page that leaves slides above it
     pages_[page]->open();
     showColumn(page);
     if (page == Page::Rank || page == Page::Checklist) askObtained(*pages_[page]);
