@@ -73,7 +73,10 @@ Ref<UIPlayerPageAvatar::Grid> UIPlayerPageAvatar::grid(int columns, int rows,
         },
         166 - cells->x, 191, 10, White);
     pages->pointer = false;
-    cells->signalChosen.add(this, [this](const AvatarChoice& choice) { wear(choice.look); });
+    cells->signalChosen.add(this, [this](const AvatarChoice& choice) {
+        skinChosen_ = skinChosen_ || categories_->chosen() == 2;
+        wear(choice.look);
+    });
     return cells;
 }
 
@@ -98,7 +101,8 @@ void UIPlayerPageAvatar::take(const Value& options) {
     }
     if (!ready()) {
         // A player who has never chosen a skin has no valid colour.
-        if (std::ranges::find(skins, look_.skinColor) == std::end(skins)) look_.skinColor = skins[3];
+        skinChosen_ = std::ranges::find(skins, look_.skinColor) != std::end(skins);
+        if (!skinChosen_) look_.skinColor = skins[3];
         return randomize();
     }
     show();
@@ -149,7 +153,7 @@ void UIPlayerPageAvatar::show() {
         for (const Color skin : skins) offer(&AvatarLook::skinColor, skin, "");
     Grid& grid = *grids_[size_t(category)];
     grid.show(choices);
-    grid.select({look_, ""});
+    grid.select(category == 2 && !skinChosen_ ? AvatarChoice() : AvatarChoice{look_, ""});
 }
 
 bool UIPlayerPageAvatar::changed() const {

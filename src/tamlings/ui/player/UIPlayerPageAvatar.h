@@ -35,6 +35,7 @@ private:
 
     Wardrobe male_, female_;
     AvatarLook look_;
+    bool skinChosen_ = true;  // else the figure's skin is not marked
     Ref<OneOf> categories_, genders_;
     const Ref<core::Panel> shelf_;  // of the grids
     std::vector<Ref<Grid>> grids_;  // outfits, hair, skin
