@@ -2,10 +2,12 @@
 #include <algorithm>
 #include <deque>
 #include <set>
+#include "core/managers/AssetRetriever.h"
 #include "core/remote/WebCommandManager.h"
 #include "core/sound/SoundManager.h"
 #include "platform/data/json.h"
 #include "tamlings/events/AppEvents.h"
+#include "tamlings/remote/paths.h"
 #include "tamlings/ui/ConversationManager.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/world/adverts.h"
@@ -593,6 +595,13 @@ TEST_CASE("world: a zone is shown with all that is in view, also when its pictur
     CHECK(d.view().complete());
     d.run(2);
     CHECK(d.shows(d.world().zone()->mapName));  // not gone before it can be read
+}
+
+TEST_CASE("world: the signs that tell of a slow network need not come over it, also on a large screen") {
+    Sandbox box;
+    InWorld d(box, 1920, 1080);
+    for (int element = 1; element <= 6; ++element)
+        CHECK(core::AssetRetriever::loaded(contentPath(elementSign(element, "huge"))));
 }
 
 TEST_CASE("world: a duel that begins during a journey waits for the new zone, and has its own music") {

@@ -13,7 +13,6 @@
 #include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/services/accounts.h"
 #include "tamlings/ui/ask.h"
-#include "tamlings/ui/screens/ElementsCarousel.h"
 #include "tamlings/ui/screens/busy.h"
 #include "tamlings/ui/accounts/UIWorldAccountsBGSplashScreen.h"
 #include "tamlings/ui/world/options/UIWorldOptionsNew.h"
@@ -32,7 +31,6 @@ AccountSelectionManager::AccountSelectionManager()
       popup_(splash_->add(make<UIWorldAccountsPopup>())) {
     GameEnvironmentManager::initGameGlobals(G::GAME_BRINDLE, G::dev);
     connect();
-    ElementsCarousel::load();
     music_ = SoundManager::interruptMusic(TamlingsAssetPaths::MUSIC_TUTORIAL, 0);
     // Or the first click would be heard only when its sound has arrived.
     for (const char* sound : {"button_roll", "button_click", "menu_expand", "menu_contract"})

@@ -24,6 +24,7 @@
 #include "tamlings/ui/UITutorialArrowManager.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/main/channel.h"
+#include "tamlings/ui/screens/ElementsCarousel.h"
 #include "tamlings/ui/screens/busy.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/popups/Confirmation.h"
@@ -193,6 +194,7 @@ Script TamlingsMain::play() {
     Console::log("Showing account selector");
     chooser_ = mainLayer->add(make<AccountSelectionManager>());
     G::config->signalUpdated.once(this, [this] {
+        ElementsCarousel::load();  // the configuration tells in which size
         offerUpdate();
         reportUnknownScreen(float(stage()->width()), float(stage()->height()));
     });

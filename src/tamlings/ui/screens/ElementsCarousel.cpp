@@ -15,9 +15,13 @@ ElementsCarousel::ElementsCarousel(float radiusX, float radiusY, float speed)
         icons_.push_back(icon);
     }
 }
+// Holds them as long as the program runs: of the pictures that nothing shows, the oldest are forgotten.
 void ElementsCarousel::load() {
-    for (int element = 1; element <= 6; ++element)
-        core::AssetRetriever::getImageAsset(contentPath(elementSign(element, "huge")), &app(), [](auto) {});
+    for (int element = 1; element <= 6; ++element) {
+        const auto sign = make<Picture>();
+        core::AssetRetriever::getImageAsset(contentPath(elementSign(element, "huge")), &app(),
+                                            [sign](Ref<const Bitmap> b) { sign->bitmap = std::move(b); });
+    }
 }
 void ElementsCarousel::scatter() {
     if (scattered_ == 0) scattered_ = gameTime();
