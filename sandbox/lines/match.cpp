@@ -37,9 +37,10 @@ Match::Match(Names names, Occasion occasion, Seat first, Seat second)
              {.wild = occasion_.kind == Kind::Wild || occasion_.kind == Kind::Tutorial,
               .lesson = occasion_.kind == Kind::Tutorial},
              dice().next()) {
-    // The other side must not wait for a player who never joins or never finishes loading.
+    // Another player must not wait for one who never joins or never finishes loading. The computer can.
     after(this, 180, [this] {
-        if (!begun_) kill("Nobody came to the fight.");
+        const bool patient = seats_[0].guest && !seats_[1].person();
+        if (!begun_ && !patient) kill("The fight has not begun in time. A connection may be too slow.");
     });
 }
 

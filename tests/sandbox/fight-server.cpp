@@ -150,6 +150,21 @@ TEST_CASE("fight server: refused choices do not make a turn in a duel longer") {
     d.until([&] { return box.pass(1), a->has("GAME_TURN_EXPIRED"); });
 }
 
+TEST_CASE("fight server: only another player does not wait for slow pictures") {
+    Driver d;
+    Sandbox box;
+    const auto me = make<Player>(box, found(box, "/sandbox/fight?zone=3", box.enter()));
+    me->ready = false;
+    const auto places = match(d, box);
+    const auto a = make<Player>(box, places.first), b = make<Player>(box, places.second);
+    b->ready = false;
+    d.until([&] { return me->has("GAME_PLAYERS") && a->has("GAME_PLAYERS") && b->has("GAME_PLAYERS"); });
+    box.pass(200);
+    d.until([&] { return a->has("KILL") && b->has("KILL"); });
+    me->line->send("GAME_PLAYER_READY");
+    d.until([&] { return me->has("GAME_TURN_START"); });
+}
+
 TEST_CASE("fight server: a fight without a visible clock waits over lunch") {
     Driver d;
     Sandbox box;
