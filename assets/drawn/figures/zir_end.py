@@ -106,6 +106,8 @@ def great_shadow():
 if __name__ == '__main__':
     body = resized(drawn(fallen_body, fallen_head), 1, HEAVY, FINE, 224, -12, mirror=True)
     write('content/effects/action_zir3_exit/ZirBody', document(220, 290, [(0, 0, body)], INK, (220, 290)))
+    # the same in his chamber, after the fight
+    write('content/tamlings/radivo4_back', document(260, 260, [(25, -5, body)], INK, (260, 260)))
     write(
         'content/effects/action_zir3_exit/ZirShadows',
         document(250, 290, [(0, 0, darkness())], None, (250, 290)),
