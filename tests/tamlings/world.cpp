@@ -6,6 +6,7 @@
 #include "core/remote/WebCommandManager.h"
 #include "core/sound/SoundManager.h"
 #include "platform/data/json.h"
+#include "tamlings/battle/BattleMain.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/remote/paths.h"
 #include "tamlings/ui/ConversationManager.h"
@@ -898,6 +899,7 @@ TEST_CASE("world: the picture of the world breaks into tiles before a wild fight
     });
     d.run(0.45);
     d.shot("world-shatter");
+    CHECK_FALSE(first<battle::BattleMain>(d.stage));  // nobody would see it begin
     CHECK_FALSE(d.shows("Click to Train"));  // the card of a Tamling, although the pointer rests on it
     d.until([&] { return !d.find("shatter"); });
     d.stage.emit(FightEndEvent::FIGHT_COMPLETE, FightEndEvent());

@@ -105,7 +105,6 @@ Script Fights::flow(Way way) {
             const auto away = world_.hold(World::Picture | World::View);
             const auto later = core::PopupWindowManager::keepAway();
             ended_ = false;
-            const auto fight = world_.parent()->add(make<battle::BattleMain>(fight_, fades));
             if (shatters) {
                 const auto pieces = world_.parent()->add(make<Shatter>(before));
                 before = nullptr;
@@ -113,6 +112,7 @@ Script Fights::flow(Way way) {
                 co_await seconds(Shatter::length);
                 pieces->removeFromParent();
             }
+            const auto fight = world_.parent()->add(make<battle::BattleMain>(fight_, fades));
             co_await until([this] { return ended_; });
             music_ = SoundManager::interruptMusic("", 0);
             fight->removeFromParent();
