@@ -202,7 +202,10 @@ void ShopPanelCurrency::draw(Panel& to, const Ref<ShopItem>& item) {
     light->turning = false;
     to.on(Over, light.get(), [l = light.get()] { l->turning = true; });
     to.on(Out, light.get(), [l = light.get()] { l->turning = false; });
-    to.put(make<ContentPicture>(core::RemotePicture::Fit{.at = {0.5f, 0}}), 107, 10)->path = item->sprite;
+    const auto pane = to.put(make<Panel>(), 0, 0);  // or a large picture would cover the next offers
+    pane->clipped = true;
+    pane->scroll = {0, 0, 215, 163};
+    pane->put(make<ContentPicture>(core::RemotePicture::Fit{.at = {0.5f, 0}}), 107, 10)->path = item->sprite;
     to.text(std::to_string(item->quantity), 107, 120, 16, White);
     to.plain(item->title, 107, 140, 16, look.title, Align::Center)->maxWidth = 195;
     to.hand = true;
