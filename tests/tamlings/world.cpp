@@ -399,6 +399,8 @@ TEST_CASE("world: searching a spot, with any answer of the server") {
     CHECK(d.world().held(World::Input));
     REQUIRE(d.free());
     CHECK_FALSE(spot->interactable);
+    CHECK(d.thing("empty 161/94")->sprite->loaded());  // there is no gap before the bare tree appears
+
     d.run(2);  // wait until it has landed
     d.shot("world-loot");
     REQUIRE(!d.view().additionalUnsortedItems.empty());

@@ -63,6 +63,9 @@ void Harvest::search(const std::string& command, const Ref<WorldEntity>& spot) {
     if (TamlingsGlobals::player->allTamlingsDead()) return RPGAlert::alert("Heal up first!");
     spot_ = spot;
     command_ = command;
+    // Its picture must be there at the end of the search, or there would be a gap.
+    const Ref<WorldEntity> bare = spot ? emptied(*spot) : nullptr;
+    if (bare && bare->sprite) bare->sprite->startLoading();
     search_ = run();
 }
 Script Harvest::run() {
@@ -100,13 +103,16 @@ void Harvest::failed(const Value& data) {
                     {.color = Color::rgb(color)});
     signalFailed.emit();
 }
-// Lasts until the zone is rebuilt. Some maps have a hidden picture of the emptied spot: "empty 83/196".
+// Some maps have a hidden picture of the emptied spot: "empty 83/196".
+Ref<WorldEntity> Harvest::emptied(const WorldEntity& spot) const {
+    if (!spot.trigger) return nullptr;
+    const Cell at = readCell(spot.trigger->actionData);
+    return world_.zone()->getEntityByName("empty " + std::to_string(at.x) + "/" + std::to_string(at.y));
+}
+// Lasts until the zone is rebuilt.
 void Harvest::empty(WorldEntity& spot) {
     spot.interactable = false;
-    if (!spot.trigger) return;
-    const Cell at = readCell(spot.trigger->actionData);
-    const std::string name = "empty " + std::to_string(at.x) + "/" + std::to_string(at.y);
-    const Ref<WorldEntity> bare = world_.zone()->getEntityByName(name);
+    const Ref<WorldEntity> bare = emptied(spot);
     if (!bare) return;
     spot.renderable = false;
     bare->renderable = true;

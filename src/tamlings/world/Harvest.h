@@ -18,6 +18,7 @@ public:
 
 private:
     Script run();
+    Ref<core::engine::WorldEntity> emptied(const core::engine::WorldEntity& spot) const;
     void empty(core::engine::WorldEntity& spot);
     void found(const Value& data);
     void failed(const Value& data);
