@@ -146,7 +146,10 @@ static void playBeginning(const sandbox::Mood& mood) {
     train(d, fails);
     d.click("Next");
     const Log log;
+    const AvatarEntity& player = *d.main()->world->avatar;
+    CHECK(player.direction == Direction::West);
     d.click("Goodbye, and thank you!");
+    CHECK(d.until([&] { return player.direction == Direction::South; }, 5));  // looks after the guard
     pressAgain("Try Again");
     d.until([&] { return G::completedTutorial && !d.main()->world->held(World::Input | World::Panels); });
     CHECK(box.player()["stats"]["completed_tutorial"].toInt() == 1);

@@ -242,7 +242,6 @@ Script NewPlayer::lesson() {
 
 Script NewPlayer::farewell() {
     const auto still = world_.hold(World::Input);
-    if (guard_) world_.avatar->facePoint(guard_->place());
     step(8);
     co_await said("tutorial_complete");
     step(9);
