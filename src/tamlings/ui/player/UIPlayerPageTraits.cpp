@@ -1,5 +1,6 @@
 #include "tamlings/ui/player/UIPlayerPageTraits.h"
 #include "core/console/Console.h"
+#include "core/ui/popups/PopupWindowManager.h"
 #include "platform/data/json.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
@@ -193,11 +194,17 @@ void UIPlayerPageTraits::addReset(float y) {
         make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 90, 30, "Reset Traits", 13.f), 145, y);
     button->inverted = true;
     button->on(Click, this, [this, button = button.get()] {
-        question(this, "Are you sure you want to reset your traits? Purchased traits will NOT be refunded.",
-                 "Reset?", [this, button] {
-                     button->visible = false;
-                     reset();
-                 });
+        core::PopupWindowManager::addPopups(make<Confirmation>(
+            "Are you sure you want to reset your traits? Purchased traits will NOT be refunded.", this,
+            Confirmation::Choice{.title = "Reset?",
+                                 .confirm = "Yes",
+                                 .cancel = "No",
+                                 .confirmed =
+                                     [this, button] {
+                                         button->visible = false;
+                                         reset();
+                                     },
+                                 .instant = true}));
     });
 }
 void UIPlayerPageTraits::reset() {
