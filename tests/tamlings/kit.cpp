@@ -1,3 +1,4 @@
+#include "core/ui/interfaceSound.h"
 #include "core/utils/Countdown.h"
 #include "popup.h"
 #include "tamlings/ui/ask.h"
@@ -156,8 +157,12 @@ TEST_CASE("kit: one of several buttons is chosen, without a reference to the gro
     }
     int chosen = -1;
     make<OneOf>(tabs)->signalChosen.add(d.app.get(), [&](int which) { chosen = which; });
+    int heard = 0;
+    core::interfaceSoundPlayer = [&](const std::string&, int) { ++heard; };
     d.click(Point{50, 20});  // chosen already
+    core::interfaceSoundPlayer = nullptr;
     CHECK(chosen == -1);
+    CHECK(heard == 0);
     d.click(Point{250, 20});
     CHECK(chosen == 2);
     CHECK(tabs[2]->chosen);

@@ -14,7 +14,10 @@ void OneOf::add(core::UIBitmapButton& button) {
 void OneOf::choose(int which) {
     chosen_ = which;
     for (int i = 0; i < int(buttons_.size()); ++i)
-        if (core::UIBitmapButton* const b = buttons_[size_t(i)].get()) b->chosen = i == which;
+        if (core::UIBitmapButton* const b = buttons_[size_t(i)].get()) {
+            b->chosen = i == which;
+            b->sounds = !b->chosen;
+        }
 }
 
 }  // namespace tamlings

@@ -1,8 +1,8 @@
 // Lets the player choose one of several buttons of any kind: tabs, filters, categories.
 //   auto kinds = make<OneOf>(std::vector{outfits, hair, skin});   // the first is chosen
 //   kinds->signalChosen.add(this, [this](int which) { show(which); });
-// The chosen button takes no clicks. It shows its `chosenPicture`, or reads `chosen` in its own look(). The
-// OneOf lives as long as its buttons, so there is no need to keep a reference.
+// The chosen button takes no clicks, and is silent. It shows its `chosenPicture`, or reads `chosen` in its own
+// look(). The OneOf lives as long as its buttons, so there is no need to keep a reference.
 #pragma once
 #include "core/ui/buttons/UIBitmapButton.h"
 #include "tamlings/tamlings.h"

@@ -18,7 +18,7 @@ UIPartyFilterButton::UIPartyFilterButton(int type) : type(type) {
                                TooltipManager::Above);
 }
 void UIPartyFilterButton::look(State state) {
-    hand = sounds = !chosen;
+    hand = !chosen;
     UIBitmapButton::look(state);
     const bool bright = chosen || state == State::Over || state == State::Down;
     face->color = bright ? ColorTransform{} : ColorTransform{0.8f, 0.8f, 0.8f};

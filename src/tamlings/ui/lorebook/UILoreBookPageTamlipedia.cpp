@@ -53,7 +53,7 @@ public:
 private:
     void look(State state) override {
         UIBasicButton::look(state);
-        hand = sounds = !chosen;
+        hand = !chosen;
         body->alpha = 1;
         rim_->clear();
         rim_->fill(chosen ? Color(0xff8a5734) : PageEdge).roundRect(0, 0, 84, 28, 14);
