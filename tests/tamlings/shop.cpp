@@ -186,6 +186,7 @@ TEST_CASE("shop: a box is bought for gems and opened, and the player owns its Ta
     const size_t before = count();
     d.open(TamlingsUIEvent::LOAD_GIFT_SHOP_UI, "tamling_packs");
     d.shot("shop-packs");
+    const Weak<DisplayObject> offer(d.find("(50 Gems)"));
     d.press("(50 Gems)");
     if (d.shows("Yes"))
         d.press("Yes");
@@ -193,6 +194,7 @@ TEST_CASE("shop: a box is bought for gems and opened, and the player owns its Ta
         d.press("Buy");
     CHECK(d.balancesAgree(box));
     CHECK(G::player->balance(Currency::TamlingGems) == 10);
+    CHECK(offer);  // the shelf does not blink
     d.closeAll();
     d.open(request<TamlingsUIEvent::OPEN_INVENTORY>);
     d.press("Boxes");

@@ -83,7 +83,9 @@ UIShop::UIShop(Type type, const std::string& tab)
     tabs_->signalTabSelected.add(this, [this](const std::string& chosen) { open(chosen); });
     tabs_->selectTabByFilter(tab);
     if (tabs_->selected().empty()) tabs_->selectTabByFilter(labels[0].filter);
-    owned_->signalUpdated.add(this, [this] { show(); });
+    owned_->signalUpdated.add(this, [this] {
+        if (tabs_->selected() == "sell") show();  // the offers stay, or their pictures would come anew
+    });
     owned_->signalDoubted.add(this, [this] { load(); });
     core::WebCommandManager::listen(TamlingsWebResponseType::SHOP_INVENTORY, this,
                                     [this](const core::WebCommandEvent& event) {
