@@ -480,7 +480,9 @@ TEST_CASE("profile: a trait is learned when the server agrees") {
     CHECK_FALSE(G::player->knowsTalent("teleport"));
     choose();
     d.until([] { return G::player->knowsTalent("teleport"); });
+    CHECK_FALSE(d.shows("warp"));  // its places are still on their way
     d.run(1);
+    CHECK(d.shows("warp"));
     d.shot("profile-trait-learned");
 
     // The traits can be reset once a week.

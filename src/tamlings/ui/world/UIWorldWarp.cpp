@@ -81,12 +81,16 @@ UIWorldWarp::UIWorldWarp() : WorldUI({0.5f, 0}, {414, 70}, {414, -60}) {
                                         locations_ = event.data;
                                         if (list_->visible) open();
                                     });
-    G::player->signalTalentAdded.add(this, [](const std::string& talent) {
-        if (talent == "teleport") core::WebCommandManager::sendCommand("/player_flash/teleport");
+    G::player->signalTalentAdded.add(this, [this](const std::string& talent) {
+        if (talent != "teleport") return;
+        asking_ = true;
+        const auto answered = [this] { asking_ = false; };
+        core::WebCommandManager::sendCommand(this, "/player_flash/teleport",
+                                             {.onComplete = answered, .onFail = answered});
     });
 }
 void UIWorldWarp::paint(Recorder& recorder) {
-    button_->visible = G::player->knowsTalent("teleport");
+    button_->visible = G::player->knowsTalent("teleport") && !asking_;
     WorldUI::paint(recorder);
 }
 void UIWorldWarp::open() {

@@ -25,6 +25,7 @@ private:
     Ref<Box> reach_;  // the list stays open while the pointer is inside
     Ref<core::UIBitmapButton> button_;
     Ref<UIWorldWarpPanel> list_;
+    bool asking_ = false;  // where a player who has just learned to warp can go
 };
 
 }  // namespace tamlings
