@@ -68,6 +68,11 @@ TEST_CASE("book: pages that failed to load are loaded again") {
     REQUIRE(d.until([&] { return d.shows("They Grow Up So Fast"); }));
     d.run(0.5);
     d.shot("book-feats");
+    d.click("Completed");
+    d.click(Point{475, 525});  // the next page
+    CHECK_FALSE(d.shows("Early Bird"));
+    for (const char* list : {"In Progress", "Completed"}) d.click(list);
+    CHECK(d.shows("Early Bird"));  // on the first page
     d.click("Tamlipedia");
     CHECK(d.until([&] { return d.shows("Cinderam"); }));
 }

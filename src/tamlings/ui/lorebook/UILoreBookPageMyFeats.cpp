@@ -5,7 +5,6 @@
 #include "platform/text/markup.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/buttons/OneOf.h"
-#include "tamlings/ui/screens/PagedView.h"
 #include "tamlings/ui/tooltip/TooltipManager.h"
 
 namespace tamlings {
@@ -94,6 +93,7 @@ UILoreBookPageMyFeats::UILoreBookPageMyFeats() {
 }
 void UILoreBookPageMyFeats::show(int which) {
     if (!lists_[which]) lists_[which] = put(make<FeatList>(which), 39, 108);
+    lists_[which]->goTo(0);
     for (const auto& list : lists_)
         if (list) list->visible = list == lists_[which];
 }

@@ -3,6 +3,7 @@
 #include "tamlings/data/Achievement.h"
 #include "tamlings/display/ContentPicture.h"
 #include "tamlings/ui/lorebook/paper.h"
+#include "tamlings/ui/screens/PagedView.h"
 
 namespace tamlings {
 
@@ -24,7 +25,7 @@ public:
 
 private:
     void show(int which);
-    Ref<core::Panel> lists_[2];  // in progress, completed; null until first shown
+    Ref<Pager> lists_[2];  // in progress, completed; null until first shown
 };
 
 }  // namespace tamlings
