@@ -911,6 +911,16 @@ TEST_CASE("world: the picture of the world breaks into tiles before a wild fight
 
 TEST_CASE("world: one activation is enough after two deactivations") {
     Sandbox box;
+    {
+        Start d(box);
+        d.app->deactivated.emit();  // during the login
+        d.click("New Game");
+        REQUIRE(d.playing());
+        const auto& world = dynamic_cast<World&>(*d.find("world"));
+        CHECK(world.held(World::Sound));
+        d.app->activated.emit();
+        CHECK_FALSE(world.held(World::Sound));
+    }
     InWorld d(box);
     for (int i = 0; i < 2; ++i) d.app->deactivated.emit();
     CHECK(d.world().held(World::Picture));

@@ -90,9 +90,11 @@ TamlingsWorldMain::TamlingsWorldMain()
     parts.miniTutorial->signalEnded.add(this, [this] { greeted_ = beginner_ = false; });
     PopupWindowManager::signalPopupOn.add(this, [this] { popup_ = world->hold(World::Picture); });
     PopupWindowManager::signalPopupOff.add(this, [this] { popup_ = nullptr; });
-    app().deactivated.add(this, [this] { background_ = world->hold(World::Picture | World::Sound); });
-    app().activated.add(this, [this] { background_ = nullptr; });
     world->signalHolds().add(this, [this] { heardAgain_ = heardAgain_ || world->held(World::Sound); });
+    const auto rest = [this] { background_ = world->hold(World::Picture | World::Sound); };
+    if (app().isAway()) rest();  // the player left during the login
+    app().deactivated.add(this, rest);
+    app().activated.add(this, [this] { background_ = nullptr; });
     app().frame.add(this, [this](float seconds) { frame(seconds); });
 }
 TamlingsWorldMain::~TamlingsWorldMain() = default;
