@@ -1,6 +1,7 @@
 // The collection book against a real server.
 #include <cmath>
 #include <set>
+#include "core/ui/interfaceSound.h"
 #include "tamlings/events/AppEvents.h"
 #include "world.h"
 
@@ -37,7 +38,11 @@ TEST_CASE("book: the arrows skip species that the player has not seen") {
     }
     d.click(Point{620, 544});
     CHECK(d.shows(place(seen)));
-    d.click("Tamlipedia");
+    int heard = 0;
+    core::interfaceSoundPlayer = [&](const std::string&, int) { ++heard; };
+    d.click("Tamlipedia");  // open already, but leads back
+    core::interfaceSoundPlayer = nullptr;
+    CHECK(heard == 2);
     CHECK(d.shows("Cinderam"));
     d.click("Lightning");
     CHECK_FALSE(d.shows("Cinderam"));

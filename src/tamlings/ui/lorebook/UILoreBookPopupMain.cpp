@@ -26,6 +26,7 @@ public:
 private:
     void look(State state) override {
         UIBitmapButton::look(state);
+        sounds = true;  // also while it is chosen: it leads from a species back to all
         before_->visible = chosen || state == State::Over || state == State::Down;
         behind_->visible = !before_->visible;
     }
