@@ -893,7 +893,8 @@ TEST_CASE("world: the picture of the world breaks into tiles before a wild fight
                                              ["ACHIEVEMENTS", true, [{"name": "Searcher"}]]])")
                                    .value);
     d.move({568 - 378 + 84, 36});
-    CHECK(d.shows("Click to Train"));
+    d.run(0.5);
+    CHECK(d.shows("Click to Train Admiral"));
     d.use(spot);
     d.until([&] {
         CHECK_FALSE(core::PopupWindowManager::isOnScreen());  // the quest is announced after the fight
@@ -902,7 +903,7 @@ TEST_CASE("world: the picture of the world breaks into tiles before a wild fight
     d.run(0.45);
     d.shot("world-shatter");
     CHECK_FALSE(first<battle::BattleMain>(d.stage));  // nobody would see it begin
-    CHECK_FALSE(d.shows("Click to Train"));  // the card of a Tamling, although the pointer rests on it
+    CHECK_FALSE(d.shows("card"));  // the card of a Tamling, although the pointer rests on it
     d.until([&] { return !d.find("shatter"); });
     d.stage.emit(FightEndEvent::FIGHT_COMPLETE, FightEndEvent());
     CHECK(d.free());

@@ -74,8 +74,7 @@ public:
         const auto ground = add(make<core::Panel>());
         ground->frame("ButtonBGDarkLightBlue", 0, 0, 156, 93);
         ground->frame("ContentBGDark", 51, 6, 98, 38);
-        ground->text("Click to Train", 100, 15, 10, Gold);
-        ground->text(tamling->name, 100, 31, 14, White)->maxWidth = 90;
+        ground->text(tamling->name, 100, 24, 14, White)->maxWidth = 90;
         // Its head ignores the pointer, because the next members of the team lie under it.
         pointer = ground->pointer = ground->pointerChildren = false;
         const auto reach = add(make<core::Panel>());
@@ -85,6 +84,7 @@ public:
         picture->init(tamling);
         picture->hand = true;
         picture->on(Click, this, std::move(train));
+        TooltipManager::addTooltip(picture.get(), [tamling] { return "Click to Train " + tamling->name; });
         put(make<UIFightResultsTamlingHealthBar>(134, true), 8, 52)->init(tamling);
         put(make<UIFightResultsTamlingXPBar>(120), 8, 68)->init(tamling);
     }
