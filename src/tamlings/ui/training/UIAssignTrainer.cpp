@@ -126,10 +126,14 @@ void UIChooseTrainerBuff::assigned(int stat) {
     noticeThen(this,
                friend_->firstName + " has successfully been assigned as the trainer for " + tamling_->name,
                "Assigned", "Okay", [this] {
-                   if (const auto opener = opener_.lock()) opener->close();
+                   done_ = true;
                    close();
                });
     G::trainers->assignTrainer(friend_->fbid, tamling_->playerTamlingID, std::string(STATS[stat].key.text));
+}
+void UIChooseTrainerBuff::onClosed() {
+    if (const auto opener = opener_.lock(); opener && done_) opener->close();
+    PopupWindow::onClosed();
 }
 
 }  // namespace tamlings

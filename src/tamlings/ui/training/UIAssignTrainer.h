@@ -34,16 +34,18 @@ private:
 
 class UIChooseTrainerBuff : public core::PopupWindow {
 public:
-    // Also closes `opener` once a stat has been chosen.
+    // Once a stat has been chosen, `opener` closes after this window.
     UIChooseTrainerBuff(const Ref<TamlingsFriend>& person, const Ref<Tamling>& creature,
                         core::PopupWindow* opener = nullptr);
 
 private:
+    void onClosed() override;
     void choose(int stat);
     void assigned(int stat);
     const Ref<TamlingsFriend> friend_;
     const Ref<Tamling> tamling_;
     const Weak<core::PopupWindow> opener_;
+    bool done_ = false;
 };
 
 }  // namespace tamlings
