@@ -373,6 +373,9 @@ TEST_CASE("dojo: leads to the relic shop and back, with a new relic") {
     PopupWindowManager::forceCloseTopPopup();
     CHECK(d.until([&] { return G::player->relics.sorted().size() == before + 1; }));
     CHECK(d.shows("Choose a Relic to Equip:"));
+    d.click("Get more Relics");
+    d.click(Point{912, 30});  // the player leaves before it comes
+    CHECK(d.until([&] { return d.shows("Relic Shop") && PopupWindowManager::top() != d.dojo; }));
 }
 
 TEST_CASE("dojo: an answer about one creature is not shown for the next") {

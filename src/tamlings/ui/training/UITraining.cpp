@@ -44,9 +44,10 @@ UITraining::UITraining(Ref<Tamling> first, bool useTP)
     list_->open();
     relics_->signalCancel.add(this, [this] { backToList(); });
     relics_->signalEquipRelic.add(this, [this](const Ref<TamlingsRelic>& relic) { equip(relic); });
-    relics_->signalShop.add(this, [this] {
-        after(this, 1, [this, still = core::holdClicks(relics_.get())] {
-            if (!closed()) openRelicShop();
+    relics_->signalShop.add(this, [this] {  // it opens even if the player leaves the dojo in the meantime
+        after(&app(), 1, [dojo = Weak<UITraining>(this), still = core::holdClicks(relics_->list())] {
+            app().stage->emit(TamlingsUIEvent::LOAD_RELIC_SHOP_UI, {});
+            if (const Ref<UITraining> here = dojo.lock()) here->relicShopOpened();
         });
     });
     on(EnchantEvent::ENCHANT, this, [this](EnchantEvent& event) {
@@ -327,8 +328,7 @@ void UITraining::backToList() {
     list_->open();
     slots_->returnToNormal();
 }
-void UITraining::openRelicShop() {
-    stage()->emit(TamlingsUIEvent::LOAD_RELIC_SHOP_UI, {});
+void UITraining::relicShopOpened() {
     core::PopupWindow* const shop = PopupWindowManager::top();
     if (shop && shop != this) shop->signalClosed.once(this, [this] { loadRelics(); });
 }

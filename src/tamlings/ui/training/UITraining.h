@@ -39,7 +39,7 @@ private:
     void applyHeld();
 
     // ---- relics
-    void chooseRelic(), backToList(), openRelicShop();
+    void chooseRelic(), backToList(), relicShopOpened();
     void equip(const Ref<TamlingsRelic>& relic);
 
     // ---- lessons: only one thing can be clicked, until it is done or has failed
