@@ -41,16 +41,21 @@ LevelUpStatsPanel::LevelUpStatsPanel(const Tamling& before, const Value& gains) 
     frame("ButtonBGDarkLightBlue3Corner", 0, 0, 485, 179);
     frame("ContentBGLight", 8, 22, 469, 149);
     text("Stats", 14, 13, 14, White, Align::Left);
-    for (int stat = 0; stat < Stat::Count; ++stat)
-        rows_.push_back(put(make<Row>(stat, before.stat(stat), gains[STATS[stat].key].toInt()),
-                            14 + 232 * float(stat / 3), 28 + 46 * float(stat % 3)));
+    int32_t largest = 0;
+    for (int stat = 0; stat < Stat::Count; ++stat) {
+        const int32_t gain = gains[STATS[stat].key].toInt();
+        rows_.push_back(put(make<Row>(stat, before.stat(stat), gain), 14 + 232 * float(stat / 3),
+                            28 + 46 * float(stat % 3)));
+        largest = std::max(largest, gain);
+    }
+    most_ = largest < 10 ? 9 : largest + dice().whole(0, 4);
 }
 
 void LevelUpStatsPanel::countUp() { counting_ = count(); }
 Script LevelUpStatsPanel::count() {
     for (const auto& row : rows_) {
         const TweenFields full{{&row->counted, double(row->gain)}};
-        co_await tween(row, 0.3, full);
+        co_await tween(row, 0.2 + 0.4 * std::max(0, row->gain) / most_, full);
         if (row->gain) play("train_bonuspoint.mp3");
     }
 }

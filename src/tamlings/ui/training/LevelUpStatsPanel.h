@@ -20,6 +20,7 @@ private:
     Script count(), cycle();
     void reveal(int stat), finish();
     std::vector<Ref<Row>> rows_;
+    double most_;  // the larger a gain is beside this, the longer it counts up
     Script counting_, cycling_;
     std::vector<int> left_;  // stats whose bonus is not shown yet, the last one first
     std::map<int, int32_t> points_;
