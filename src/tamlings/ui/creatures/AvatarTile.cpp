@@ -51,6 +51,7 @@ void TamlingAvatar::show() {
 
 UIFightResultsTamlingAvatar::UIFightResultsTamlingAvatar()
     : AvatarTile("TamlingBG", 41, 42, {3, 3, 35, 35}), level_(face->put(make<LevelBadge>(), 29, 29)) {
+    window_->addAt(make<Box>(35.f, 35.f, Color(0xff000000)), 0);  // behind the portrait
     TooltipManager::addTooltip(this, [this]() -> std::string {
         if (!tamling_) return "";
         if (!useEvoName) return tamling_->name;

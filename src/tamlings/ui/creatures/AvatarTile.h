@@ -18,9 +18,9 @@ protected:
     void setPortrait(const std::string& path, bool anywhere = false);
     bool dead_ = false;
     void look(State state) final;
+    const Ref<core::Panel> window_;
 
 private:
-    const Ref<core::Panel> window_;
     const Ref<ContentPicture> portrait_;
     const Ref<Picture> unknown_;
 };
