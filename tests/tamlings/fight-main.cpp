@@ -301,6 +301,11 @@ TEST_CASE("fight: when it is over before it begins, the player no longer waits f
         duel.d.run(2);
         CHECK_FALSE(duel.d.shows(waits));
     }
+    Duel duel;
+    duel.say(players + "KILL \"message\": \"This fight is over.\"\n");
+    duel.d.until([&] { return duel.d.shows("This fight is over."); });
+    duel.d.run(2);
+    CHECK(first<TamlingsLoadScreen>(*duel.fight));  // stands still behind the message
 }
 
 TEST_CASE("fight: the final boss's stage is in its place, even if the screen grows meanwhile") {

@@ -15,6 +15,7 @@
 #include "tamlings/battle/effects/EffectManager.h"
 #include "tamlings/battle/hud/BattleArenaLoadScreen.h"
 #include "tamlings/battle/hud/FightHud.h"
+#include "tamlings/battle/hud/TamlingsLoadScreen.h"
 
 namespace tamlings::battle {
 
@@ -134,6 +135,7 @@ private:
     std::deque<std::pair<const Message*, Value>> held_;
     Ref<PictureBatch> pictures_;  // kept for creatures that enter the fight later
     Script flow_;                 // the start, and later the end; never both at once
+    Weak<TamlingsLoadScreen> loadScreen_;
     Ref<BattleArenaLoadScreen> arena_;
     int playerLastPercent_ = 0;
     bool enemyLoaded_ = false;

@@ -5,7 +5,6 @@
 #include "core/managers/AssetRetriever.h"
 #include "core/sound/SoundManager.h"
 #include "tamlings/battle/BattleMain.h"
-#include "tamlings/battle/hud/TamlingsLoadScreen.h"
 #include "tamlings/data/GameConfig.h"
 #include "tamlings/data/TamlingsAssetPaths.h"
 #include "tamlings/data/TamlingsGlobals.h"
@@ -140,7 +139,7 @@ Script BattleMain::load() {
     auto type =
         G::player->currentZoneID == doa ? TamlingsLoadScreen::DOA_SCREEN : TamlingsLoadScreen::FIGHT_SCREEN;
     if (config_.isZir()) type = TamlingsLoadScreen::ZIR_SCREEN;
-    add(make<TamlingsLoadScreen>(type, pictures_));
+    loadScreen_ = add(make<TamlingsLoadScreen>(type, pictures_));
     returnMemory();  // the screens before may have left much of it unused
     co_await until([this] { return pictures_->done(); });
     preloadEffects();  // hundreds of pictures, which would hold up those that the fight waits for

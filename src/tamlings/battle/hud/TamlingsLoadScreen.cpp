@@ -38,7 +38,12 @@ TamlingsLoadScreen::TamlingsLoadScreen(Type type, const Ref<PictureBatch>& pictu
     }
     fill_->clipped = true;
     fill_->scroll.h = fill_->bitmap ? float(fill_->bitmap->height()) : 0;
-    show(type == ZIR_SCREEN ? 2 : 0.5f);
+    showing_ = show(type == ZIR_SCREEN ? 2 : 0.5f);
+}
+void TamlingsLoadScreen::stop() {
+    if (pictures_->done()) return;  // it is fading out
+    showing_.stop();
+    app().frame.remove(this);
 }
 void TamlingsLoadScreen::follow() {  // the bar never goes back
     fill_->scroll.w = std::max(fill_->scroll.w, float(fill_->bitmap->width()) * pictures_->progress());
