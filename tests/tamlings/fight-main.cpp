@@ -1,6 +1,7 @@
 #include "core/remote/WebCommandManager.h"
 #include "fight-server.h"
 #include "press.h"
+#include "tamlings/ui/UITutorialArrowManager.h"
 
 using namespace tamlings::battle;
 
@@ -306,6 +307,16 @@ TEST_CASE("fight: when it is over before it begins, the player no longer waits f
     duel.d.until([&] { return duel.d.shows("This fight is over."); });
     duel.d.run(2);
     CHECK(first<TamlingsLoadScreen>(*duel.fight));  // stands still behind the message
+}
+
+TEST_CASE("fight: the arrow of the first fight does not outlast it") {
+    Duel duel;
+    UITutorialArrowManager::init(duel.d.stage);
+    reachFirstTurn(duel, replaced(players, R"("tutorial": "0")", R"("tutorial": "1")"));
+    duel.d.until([&] { return duel.d.shows("tutorial arrow"); });
+    duel.server.say("");
+    duel.d.click("Okay");
+    CHECK_FALSE(duel.d.shows("tutorial arrow"));
 }
 
 TEST_CASE("fight: the final boss's stage is in its place, even if the screen grows meanwhile") {

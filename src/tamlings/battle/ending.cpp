@@ -71,6 +71,7 @@ void BattleMain::beginEnd() {
     const auto held = std::exchange(held_, {});
     for (const auto& [message, command] : held) hearAfterwards(command);
     flow_.stop();
+    endTutorialStep();
     if (const Ref<TamlingsLoadScreen> screen = loadScreen_.lock()) screen->stop();
     if (arena_)
         arena_->remove();
