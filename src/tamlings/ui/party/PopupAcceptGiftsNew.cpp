@@ -61,6 +61,7 @@ Ref<core::Panel> healed(const Value& tamlings) {
 PopupAcceptGiftsPanel::PopupAcceptGiftsPanel(const Value& channel)
     : channel_(channel), name_(channel["channel"].toText()) {
     const bool any = channel["count"].toInt() > 0;
+    if (name_ == "heal") frame("ContentBGDark", 7, -58, 417, 62)->alpha = pale;  // also while nobody is in it
     if (any && channel["tamlings"].size() > 0) healed_ = put(healed(channel["tamlings"]), 0, -58);
     row_ = add(make<core::Panel>());
     draw(std::max(0, channel["count"].toInt()));

@@ -7,7 +7,7 @@ namespace tamlings {
 class PopupAcceptGiftsPanel : public core::Panel {
 public:
     explicit PopupAcceptGiftsPanel(const Value& channel);
-    float above() const { return healed_ ? 58 : 0; }  // room for healed creatures above the row
+    float above() const { return name_ == "heal" ? 58 : 0; }  // room for healed creatures above the row
 
 private:
     void draw(int count);
