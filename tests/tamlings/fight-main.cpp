@@ -410,7 +410,8 @@ TEST_CASE("fight: both sides of an arena wait for each other, and the player can
         d.until([&] { return duel.heard("GAME_PLAYER_READY"); });
         duel.say(enter + turn);
         d.until([&] { return d.shows("It's your turn!"); });
-        d.until([&] { return d.shows(":05"); }, 40);  // the clock of the turn
+        setWallTime(wallTime() + 20'000);             // the machine sleeps, but the turn goes on
+        d.until([&] { return d.shows(":05"); }, 10);  // its clock
         duel.say("GAME_TURN_EXPIRED \"pid\": 7\nGAME_TURN_START \"pid\": -1, \"seconds\": 9\n");
         d.until([&] { return d.shows("Wild is deciding what to do."); });
     }

@@ -14,12 +14,12 @@ UIFightPlayerTimer::UIFightPlayerTimer() {
 }
 void UIFightPlayerTimer::startTimer(int seconds) {
     resetTimer();
-    until_ = gameTime() + std::max(seconds, 0);
+    until_ = wallTime() + std::max<int64_t>(seconds, 0) * 1000;
     show(std::max(seconds, 0));
     ticking_ = every(this, 0.1, [this] {
-        const double left = std::max(until_ - gameTime(), 0.0);
+        const int64_t left = std::max<int64_t>(until_ - wallTime(), 0);
         if (left == 0) resetTimer();
-        const int now = int(left);
+        const int now = int(left / 1000);
         if (now == shown_) return;
         if (now <= 5) core::SoundManager::playSFX(TamlingsAssetPaths::SFX_TIMER_TICK);
         show(now);

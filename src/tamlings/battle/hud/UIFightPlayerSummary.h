@@ -14,7 +14,7 @@ public:
 private:
     void show(int seconds);
     Ref<core::Text> words_;
-    double until_ = 0;
+    int64_t until_ = 0;  // by wallTime(): the server's turn goes on while the machine sleeps
     int shown_ = -1, ticking_ = 0;
 };
 
