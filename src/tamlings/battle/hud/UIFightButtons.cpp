@@ -14,6 +14,7 @@ UIFightCaptureButton::UIFightCaptureButton()
     : UIBitmapButton(picture("FightCaptureButton")->part({0, 0, 123, 31})),
       chance_(face->text("", 64, 38, 13, White)) {
     chance_->maxWidth = 50;
+    pressIn = false;
     on(Click, this, [this] { emit(CAPTURE_TAMLING, Event{}); });
     const auto place = [this] {
         x = std::floor((StageProxy::width() - 123) / 2);
