@@ -39,7 +39,7 @@ void ZoneShop::showOpening(int zone) {
 Script ZoneShop::reveal(int zone) {
     const auto still = world_.hold(World::Input);
     co_await until([this] { return !zoning_.underWay(); });  // the payment may be older than this journey
-    co_await world_.cover(0.6);
+    co_await world_.cover(0.6, 0xff000000, Ease::Linear);
     zoning_.redecorate();
     if (zone == TamlingsZones::MAP_ID_CAVE_OF_MISTS) {  // a stone in front of it rolls aside
         const Ref<Voice> rolling = core::SoundManager::playSFX(TamlingsAssetPaths::SFX_CAVE_OPEN);
@@ -48,7 +48,7 @@ Script ZoneShop::reveal(int zone) {
             [&rolling] { return !rolling || !rolling->playing() || core::SoundManager::sfxMuted(); });
     }
     co_await until([this] { return !zoning_.redecorating(); });
-    co_await world_.uncover(0.6);
+    co_await world_.uncover(0.6, Ease::Linear);
 }
 
 }  // namespace tamlings
