@@ -33,6 +33,7 @@ int enchant(Driver& d) {  // returns the price
 }
 void train(Driver& d, bool fails) {
     enterDojo(d, fails);
+    CHECK_FALSE(dynamic_cast<World&>(*d.find("world")).held(World::Picture));  // the land goes on behind it
     d.click("Train Now");
     REQUIRE(d.until([&] { return d.shows("Level Up!"); }));
     d.run(1);

@@ -88,7 +88,9 @@ TamlingsWorldMain::TamlingsWorldMain()
     core::GoogleAnalyticsManager::trackEvent("World", "Load");
     world->signalShown.add(this, [this] { greet(); });
     parts.miniTutorial->signalEnded.add(this, [this] { greeted_ = beginner_ = false; });
-    PopupWindowManager::signalPopupOn.add(this, [this] { popup_ = world->hold(World::Picture); });
+    PopupWindowManager::signalPopupOn.add(this, [this] {
+        if (G::completedTutorial) popup_ = world->hold(World::Picture);  // the first lessons do it themselves
+    });
     PopupWindowManager::signalPopupOff.add(this, [this] { popup_ = nullptr; });
     world->signalHolds().add(this, [this] { heardAgain_ = heardAgain_ || world->held(World::Sound); });
     const auto rest = [this] { background_ = world->hold(World::Picture | World::Sound); };

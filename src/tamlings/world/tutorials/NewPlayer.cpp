@@ -172,7 +172,7 @@ Script NewPlayer::wakeUp() {
     const auto still = world_.hold(World::Input);
     step(0);
     {
-        const auto nothing = world_.hold(World::View);
+        const auto nothing = world_.hold(World::View | World::Picture);
         co_await until([this] { return !zoning_.underWay(); });
         callGuard();
         co_await getDressed(place().music);

@@ -129,7 +129,10 @@ Script Scene::awardTamling(int rank, int gold) {
     player.change(Currency::Gold, gold - player.balance(Currency::Gold));
     co_await nameTamling();
 }
-Script Scene::nameTamling() { co_await shown(make<UITutorialFirstTamling>(G::player->tamlingsNew.first())); }
+Script Scene::nameTamling() {
+    const auto still = world_.hold(World::Picture);
+    co_await shown(make<UITutorialFirstTamling>(G::player->tamlingsNew.first()));
+}
 
 Script Scene::sendToTrain(std::string topic) {
     using Arrow = UITutorialArrowManager;
