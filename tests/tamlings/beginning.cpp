@@ -397,6 +397,8 @@ TEST_CASE("story: the last boss can be met again after a lost fight") {
     FightEndEvent end;
     end.kind = FightEndEvent::Zir;
     d.stage.emit(FightEndEvent::FIGHT_COMPLETE, end);
+    d.run(1.4);
+    CHECK(d.view().camera->place().y > 2450);  // it sets out as soon as the land is seen
     d.until([] { return core::PopupWindowManager::isOnScreen(); });
     CHECK(d.view().camera->following() == d.world().avatar.get());  // no popup covers the way back
     CHECK(d.until([&] { return d.shows("Brave"); }));               // as soon as the scene is over

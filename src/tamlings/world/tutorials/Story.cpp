@@ -98,12 +98,13 @@ Script Story::meeting() {
     world_.avatar->curTravelSpeed = world_.avatar->baseTravelSpeed;
     co_await said(TamlingsNPC(131, "Verava Zad"), "", beside);
     co_await until([this] { return !fights_.underWay() || world_.held(World::View); });
-    if (fights_.underWay())
-        music = nullptr;  // the fight has its own
-    else
+    if (fights_.underWay()) {  // with its own music. If he is beaten, another scene follows
+        music = nullptr;
+        co_await until([this] { return !fights_.underWay(); });
+    } else {
         music = SoundManager::interruptMusic(contentPath(world_.zone()->defaultMusic), 1);
-    co_await until([this] { return !fights_.underWay(); });  // if he is beaten, another scene follows
-    co_await seconds(0.8);
+        co_await seconds(0.8);
+    }
     co_await lookAtPlayer(1);
     still = nullptr;
     world_.signalShown.emit();
