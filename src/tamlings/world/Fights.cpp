@@ -90,6 +90,7 @@ void Fights::start(const FightData& fight, Way way) {
 Script Fights::flow(Way way) {
     {
         const auto still = world_.hold(World::Input | World::Notices);
+        core::Hold panels;
         silence_ = world_.hold(World::Sound);
         co_await until([this] { return !zoning_.underWay(); });  // a friend's duel can begin during a journey
         G::recentFightServer = fight_.host + ":" + std::to_string(fight_.port);
@@ -117,7 +118,9 @@ Script Fights::flow(Way way) {
             music_ = SoundManager::interruptMusic("", 0);
             fight->removeFromParent();
             world_.coverAtOnce();
-            if (endsStory()) signalStoryEnds.emit();  // before the panels come back
+            // After the last boss the panels come back when the land is seen.
+            if (end_.kind == FightEndEvent::Zir) panels = world_.hold(World::Panels);
+            if (endsStory()) signalStoryEnds.emit();
         }
         count();
         if (!endsStory()) co_await comeBack();
