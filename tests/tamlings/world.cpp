@@ -11,6 +11,7 @@
 #include "tamlings/remote/paths.h"
 #include "tamlings/ui/ConversationManager.h"
 #include "tamlings/ui/ask.h"
+#include "tamlings/world/LootDropEntity.h"
 #include "tamlings/world/adverts.h"
 
 TEST_CASE("world: the player walks towards the pointer, and stops for a popup") {
@@ -551,6 +552,12 @@ TEST_CASE("world: a visitor can help once in each house") {
     CHECK_FALSE(patient->tooltip.starts_with("Heal "));
     d.run(1);
     d.shot("world-visit-heal");
+    notice("You have a good heart.");
+    d.run(2);
+    CHECK(std::ranges::any_of(d.view().additionalUnsortedItems, [](const auto& thing) {
+        return dynamic_cast<LootDropEntity*>(thing.get());  // the thanks do not wait for the player to read
+    }));
+    d.closeAll();
     d.stage.emit(TamlingsWorldEvent::LEAVE_NEIGHBOR, TamlingsWorldEvent());
     d.until([&] { return !d.world().host; });
     CHECK(d.free());

@@ -91,11 +91,11 @@ void HealSparkleEntity::update(const RenderState& frame) {
     }
 }
 
-Script sparkle(World& world, Ref<WorldEntity> from, float length) {
+Script sparkle(World& world, Ref<WorldEntity> from, float length, bool waits) {
     constexpr float pause = 1 / 15.f;
     while (length > 0) {
         co_await seconds(pause);
-        if (world.held(World::Picture)) continue;
+        if (waits && world.held(World::Picture)) continue;
         length -= pause;
         world.drop(make<HealSparkleEntity>(from->anchor()));
     }

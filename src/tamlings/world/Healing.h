@@ -21,8 +21,8 @@ private:
     Markup why_;
 };
 
-// Lets sparkles rise from an entity for some seconds.
-Script sparkle(World& world, Ref<core::engine::WorldEntity> from, float length);
+// Lets sparkles rise from an entity for some seconds. Those that wait go on when the world moves again.
+Script sparkle(World& world, Ref<core::engine::WorldEntity> from, float length, bool waits = true);
 
 class HealSparkleEntity : public core::engine::WorldEntity {
 public:
