@@ -1,6 +1,7 @@
 """The gardens of friends: one small island for all, and what each of them has put there"""
 import json, os
 from draw import TOOLS
+from pictures import CELL_HIGH
 from zone import MARGIN, Zone, cells, click
 
 DATA = f'{TOOLS}/../../sandbox/data'
@@ -85,9 +86,20 @@ def home(friend):
                 **press,
             }
         )
+    host = avatar(friend, who)
+    high = 121  # from the ground to the upper edge of the sign above the friend
+    icons.append(
+        {
+            'special': 'virtueIcon',
+            'wx': (host['grid_x'] + 0.5) * CELL_HIGH - high,
+            'wy': (host['grid_y'] + 0.5) * CELL_HIGH - high,
+            'reg_y': high + 1,
+            **{key: host['vars'][key] for key in ('intr', 'tt', 'trigger')},
+        }
+    )
     return [
         {'type': 'addEntities', 'data': {'layerName': 'items', 'entities': zone.numbered('items') + icons}},
-        {'type': 'addWorldAvatar', 'data': avatar(friend, who)},
+        {'type': 'addWorldAvatar', 'data': host},
         {'type': 'addEntities', 'data': {'layerName': 'shadows', 'entities': zone.numbered('shadows')}},
     ]
 

@@ -18,12 +18,15 @@ static Value gardenOf(const Value& player) {
     const Value team = teamData(player), who = Value().set("pid", pid).set("fbid", player["fbid"]),
                 &like = gameData("world/houses").at(roomy[size_t(pid) % std::size(roomy)]);
     const auto with = [&](Value trigger, const Value& data) { return trigger.set("actionData", data); };
+    const std::string give = "Give " + player["first_name"].toText() + " Virtue";
 
     Value things = like.at(0), data = things["data"], entities = Value::list();
     size_t tamlings = 0, hearts = 0, places = 0;
     std::vector<Value> patients;
     for (Value entity : data["entities"].items()) {
-        if (entity.has("special")) {  // the heart above a Tamling, after all of them
+        if (entity["special"] == "virtueIcon") {  // above the player
+            entity.set("tt", give).set("trigger", with(entity["trigger"], who));
+        } else if (entity.has("special")) {  // the heart above a Tamling, after all of them
             if (hearts == patients.size()) continue;
             const Value& patient = patients[hearts++];
             entity.set("tt", patient["tt"]).set("trigger", patient["trigger"]);
@@ -61,7 +64,7 @@ static Value gardenOf(const Value& player) {
 
     Value host = like.at(1), stands = host["data"], vars = stands["vars"];
     const std::string name = player["first_name"].toText();
-    vars.set("name", name).set("tt", "Give " + name + " Virtue").set("trigger", with(vars["trigger"], who));
+    vars.set("name", name).set("tt", give).set("trigger", with(vars["trigger"], who));
     host.set("data", stands.set("vars", vars)
                          .set("gender", player["gender"])
                          .set("skinColor", player["color"])

@@ -250,20 +250,20 @@ TEST_CASE("world: players visit each other, and their help counts") {
         if (tamling["order"].toInt() >= 0 && tamling["hurt"].toDouble() > 0) hurt = id;
     }
     REQUIRE(!hurt.empty());
-    const auto toHeal = [&] {
+    const auto toHelp = [&] {
         size_t found = 0;
         const Value visit = guest.ask("/neighbors/visit/" + pid)["data"];
         for (const Value& thing : visit["decorations"].at(0)["data"]["entities"].items())
             found += thing["trigger"]["actionData"]["pid"].toText() == pid;
         return found;
     };
-    CHECK(toHeal() == 2 * team);  // each of them, and the heart above it
+    CHECK(toHelp() == 2 * team + 1);  // each of them, the heart above it, and the sign above her
     const std::string whom = "pid=" + pid + "&player_tamling_id=";
     CHECK_FALSE(guest.ask("/player_flash/heal_neighbor_tamling", whom + "2010")["RESULT"]["ok"].toBool());
     CHECK(guest.ask("/player_flash/heal_neighbor_tamling", whom + hurt)["RESULT"]["ok"].toBool());
     CHECK_FALSE(state(host)["tamlings"].at(hurt).has("hurt"));
     CHECK(host.ask("/duel/check_duel/").has("PLAYER_TEAM"));  // the owner gets the news
-    CHECK(toHeal() == 0);
+    CHECK(toHelp() == 0);
 
     // Help counts once a day, and gifts arrive.
     CHECK_FALSE(guest.ask("/player_flash/give_neighbor_virtue", whom)["RESULT"]["ok"].toBool());
