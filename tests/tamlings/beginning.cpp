@@ -195,6 +195,7 @@ TEST_CASE("beginning: a player who knows the game but has no face chooses one fi
         CHECK(box.player()["avatar_set"].toBool());
         d.run(3);
         CHECK_FALSE(d.shows("Spin"));  // offers begin with the next login
+        CHECK_FALSE(d.shows("news"));
     }
 }
 

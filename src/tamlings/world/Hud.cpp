@@ -52,7 +52,7 @@ Hud::Hud(World& world) : world_(world) {
     Container& news = group(World::Panels | World::Extras);
     news.add(make<UIWorldQuestLine>());
     if (G::game == G::GAME_BRINDLE) news.add(make<UIWorldTP>());
-    if (G::newsButtonInfo) news.add(make<UIWorldNews>());
+    if (G::newsButtonInfo) news_ = news.add(make<UIWorldNews>());
 
     world.signalHolds().add(this, [this] { follow(); });
     world.signalLeaving.add(this, [this, visiting = visiting.get()](bool toFriend) {
@@ -76,6 +76,9 @@ Hud::Hud(World& world) : world_(world) {
         if (minimap_) minimap_->setMarkerPos(world_.avatar->place());
     });
     follow();
+}
+void Hud::showNews() {
+    if (news_) news_->show();
 }
 void Hud::follow() {
     const bool unseen = !stage() || !visible;

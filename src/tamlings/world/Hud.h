@@ -6,10 +6,12 @@
 namespace tamlings {
 
 class UIWorldMinimap;
+class UIWorldNews;
 
 class Hud : public Container {
 public:
     explicit Hud(World& world);
+    void showNews();  // the button for them, if there are any
 
 private:
     struct Group {  // panels that are hidden while `need` is held
@@ -25,6 +27,7 @@ private:
     std::vector<Group> groups_;
     bool beginner_ = false;  // Extras are held
     Ref<UIWorldMinimap> mapButton_;
+    Ref<UIWorldNews> news_;
     Ref<TamlingsMiniMap> minimap_;
 };
 

@@ -131,6 +131,7 @@ void TamlingsWorldMain::greet() {
     if (world->held(World::Notices) || greeted_ || G::player->runMiniTutorial) return;
     greeted_ = true;
     parts_->rewards->checkInitialPopups(beginner_);
+    if (!beginner_) parts_->hud->showNews();
 }
 
 }  // namespace tamlings

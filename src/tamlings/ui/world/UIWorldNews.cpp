@@ -24,7 +24,7 @@ UIWorldNews::UIWorldNews()
     canToggle = false;
     button_->name = "news";
     button_->sounds = false;
-    button_->alpha = 0;
+    button_->visible = false;
     button_->on(Click, this, [this] {
         ConversationFlashHandler::handleActions(G::newsButtonInfo->js);
         tween(button_, 0.2, {.fade = 0}, {.alongside = true});
@@ -33,11 +33,11 @@ UIWorldNews::UIWorldNews()
     tween(button_->body, 0.8, {.scale = 0.85f}, {.ease = Ease::SineInOut, .repeat = -1, .back = true});
     core::WebCommandManager::listen(TamlingsWebResponseType::NEWS_BUTTON, this,
                                     [this](const core::WebCommandEvent& event) {
-                                        if (event.success) init();
+                                        if (event.success && shown_) show();
                                     });
-    init();
 }
-void UIWorldNews::init() {
+void UIWorldNews::show() {
+    shown_ = true;
     if (G::newsButtonInfo->image.empty()) {
         picture_->load("");
         const auto icon = picture_->add(make<Picture>(picture("IconNews")));

@@ -11,11 +11,12 @@ namespace tamlings {
 class UIWorldNews : public WorldUI {  // only if TamlingsGlobals::newsButtonInfo has a button
 public:
     UIWorldNews();
+    void show();  // until it is pressed
 
 private:
-    void init();
     const Ref<core::UIBitmapButton> button_;
     const Ref<core::RemotePicture> picture_;
+    bool shown_ = false;
 };
 
 class UIWorldNewsPopup : public core::PopupWindow {
