@@ -65,7 +65,8 @@ UIWorldMinimap::UIWorldMinimap() : WorldUI({0.5f, 1}, {317, -52}, {317, 0}) {
 }
 
 UIEarlyReleaseButton::UIEarlyReleaseButton(const std::string& image)
-    : WorldUI({0.5f, 0}, {324, 136}, {324, -40}) {
+    : WorldUI({0.5f, 0}, {324, 136}, {324, 136}) {
+    canToggle = false;
     const auto button = add(make<PictureButton>());
     button->face->add(make<core::RemotePicture>(core::RemotePicture::Fit{.maxWidth = 98, .maxHeight = 60}))
         ->load(contentPath(image));
