@@ -111,18 +111,14 @@ TEST_CASE("gifts: a returning player is shown what came meanwhile") {
 
 TEST_CASE("gifts: requests from a social network are shown at the start") {
     Sandbox box;
-    box.answer("/player_flash/requests/7,8%2F9",
-               Value::list({Value::list(
-                   {"RESULT", true,
-                    Value().set("channel_counts",
-                                Value::list({Value().set("channel", "neighbor").set("count", 2)}))})}));
+    box.misbehave("/player_flash/requests/7,8%2F9",
+                  {.delay = 0.2, .reply = R"([["RESULT", true, {"channel_counts":
+                                             [{"channel": "neighbor", "count": 2}]}]])"});
     Start d(box, Value().set("request_ids_csv", "7,8/9").set("signed_request", "a&b"));
     d.click("New Game");
-    for (const char* greeting : {"Daily Spin", "Tamlian News"}) {  // these come first
-        d.until([&] { return d.shows(greeting); });
-        core::PopupWindowManager::forceCloseTopPopup();
-    }
     REQUIRE(d.until([&] { return d.shows("Teammate Requests"); }));
     d.run(0.6);
     d.shot("gifts-requests");
+    core::PopupWindowManager::forceCloseTopPopup();
+    CHECK(d.until([&] { return d.shows("Daily Spin"); }));  // had come already, and goes on
 }

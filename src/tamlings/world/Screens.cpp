@@ -170,7 +170,7 @@ void Screens::showRequests() {
           .ok =
               [this](const Value& data) {
                   if (mayShowGifts() && data["channel_counts"].size() > 0)
-                      NoticeQueue::add(NoticeQueue::Login, make<PopupAcceptGiftsNew>(data["channel_counts"]));
+                      show(make<PopupAcceptGiftsNew>(data["channel_counts"]));
               },
           .failed =
               [](const Value& data) {
