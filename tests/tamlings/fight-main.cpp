@@ -433,6 +433,20 @@ TEST_CASE("fight: after a duel the player can ask for a rematch") {
     }
 }
 
+TEST_CASE("fight: a result that came while the machine slept is old, so the player is read anew") {
+    for (const int slept : {0, 60'000}) {
+        Duel duel;
+        reachFirstTurn(duel);
+        bool doubted = false;
+        TamlingsGlobals::player->signalDoubted.add(&duel.d.stage, [&] { doubted = true; });
+        setWallTime(wallTime() + slept);
+        duel.say(result);
+        duel.d.click("Continue");
+        duel.d.until([&] { return !duel.ends.empty(); });
+        CHECK(doubted == (slept > 0));
+    }
+}
+
 TEST_CASE("fight: every message at once, with lines cut anywhere") {
     const std::string all =
         players + "GAME_PERCENT_LOADED \"percent\": 100\nSYSTEM_MESSAGE\n" + enter + turn + ended +

@@ -151,6 +151,9 @@ private:
     bool captureAttempted_ = false, purchasedCaptureWaits_ = false;
     core::Hold music_, captureMusic_;
 
+    // How far the game is behind the time of day, in seconds: it stands still while the machine sleeps.
+    static double behind() { return double(wallTime()) / 1000 - gameTime(); }
+    const double behind_ = behind();
     double awaitedSince_ = gameTime();  // since when it has waited for the server
     bool hangs_ = false;                // the server has been silent for too long: the player may leave
     std::string lost_;                  // why the connection was lost

@@ -170,8 +170,10 @@ void BattleMain::fallApart() {
 
 void BattleMain::dump() {
     server_->close();
-    // Without a result here, the server may know one all the same.
-    if (!resultCame_) TamlingsGlobals::player->signalDoubted.emit();
+    // Without a result here, the server may know one all the same. One that came while the machine slept was
+    // read late: since then virtue has grown, for example.
+    const bool slept = behind() - behind_ > 5;
+    if (!resultCame_ || slept) TamlingsGlobals::player->signalDoubted.emit();
     const Ref<BattleMain> whole(this);
     removeAll();
     hud_ = nullptr;
