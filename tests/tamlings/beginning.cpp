@@ -339,6 +339,7 @@ TEST_CASE("story: the prophecy is told once, and the boss yawns once") {
     const auto win = [&] {
         d.until([&] { return !d.view().visible; });
         d.run(4);
+        CHECK(d.thing("radivoZirFallen")->sprite->loaded());  // he must be there when the land appears
         FightEndEvent end;
         end.kind = FightEndEvent::Zir;
         end.victory = true;
