@@ -157,6 +157,11 @@ Value cardOf(const Fighter& who, const Fighter::Known& known) {
         if (const double by = known.move->changes.stats[stat]; by != 0)
             changes.set(STATS[stat], int(std::lround(grownChange(who, Stat(stat), by))));
     if (changes.isObject()) card.set("attributes", changes);
+    if (known.enchanted) {
+        const int more = int(std::lround(100 * (numbers().enchanted - 1)));
+        const std::string about = card["desc_long"].toText(card["desc_short"].toText());
+        card.set("desc_long", about + " Enchanted: " + std::to_string(more) + "% stronger.");
+    }
     return card.set("slot", known.slot).set("enchanted", known.enchanted);
 }
 

@@ -160,6 +160,7 @@ TEST_CASE("dojo: after a failed command the player reads why, loses nothing, and
     d.click(gold);
     d.news();  // it completes a quest
     CHECK(d.until([&] { return move.enchanted; }));
+    CHECK(move.descriptionLong.ends_with(" Enchanted: 10% stronger."));
     CHECK(G::player->balance(Currency::Gold) == 5000 - move.enchant.minorCurrency);
 
     d.twice("Train Now");
