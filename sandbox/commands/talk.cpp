@@ -62,6 +62,7 @@ static Value talk(const Call& call) {
 
     Value choices = Value::list();
     for (const Value& choice : topic["choices"].items()) {
+        if (!holds(player, choice)) continue;
         if (choice["response_name"].text() == "flash_heal") stamp(player, "healer");
         // Each gift is given only once.
         if (!fact(player, gift) || !topicOf(who, choice["response_name"].toText()).has("gives"))

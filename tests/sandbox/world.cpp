@@ -149,6 +149,16 @@ TEST_CASE("world: Gruff opens Hollowstone when he is asked twice") {
     CHECK(wanderer.ask("/quests/main")["PLAYER_QUEST_LINE"]["story"]["aid"] == Value(205));
 }
 
+TEST_CASE("world: a map is offered when it shows more than the harbour in which it hangs") {
+    Sandbox box;
+    Visitor me(box, "advanced");
+    const auto choices = [&] { return me.ask("/npc/talk/67")["RESULT"]["response"]["choices"].size(); };
+    CHECK(me.may("/map/loadmap/200"));
+    CHECK(choices() == 2);
+    CHECK(me.may("/map/loadmap/300"));
+    CHECK(choices() == 3);
+}
+
 TEST_CASE("world: Hannes takes duplicates, and none that would be missed") {
     Sandbox box;
     Visitor me(box, "advanced");
