@@ -62,9 +62,11 @@ void ShopPanel::purchase(const Ref<ShopItem>& item, Currency currency, const cha
         if (pack) app().stage->emit(TamlingsUIEvent::FLASH_INVENTORY, {});
         notice((pack ? "1 " : "") + title + " has successfully been added to your " + where + ".", "Success");
     };
+    // What goes into the bag holds up nothing but its own offer.
+    const Weak<Panel> alone(std::string_view(where) == "inventory" ? all_.get() : nullptr);
     const auto send = [=, shop = shop] {
         ask(G::player.get(), path,
-            {.lock = shop,
+            {.lock = alone ? static_cast<Container*>(alone.get()) : shop,
              .failText = "Sorry, an error occurred when attempting the last purchase.",
              .ok = bought,
              .logged = true});
