@@ -112,6 +112,9 @@ static void playBeginning(const sandbox::Mood& mood) {
         return random && !core::UIBitmapButton::of(random)->disabled();
     });
     d.run(1);
+    d.click("Enter your name...");
+    d.click("Hair");
+    CHECK(d.shows("Enter your name..."));
     d.click("Save & Play");
     d.click("Okay");  // without a name
     d.run(1);

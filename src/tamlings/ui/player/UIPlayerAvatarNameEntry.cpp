@@ -27,6 +27,13 @@ UIPlayerAvatarNameEntry::UIPlayerAvatarNameEntry()
     field_->on(FocusOut, this, [this] {
         if (nameText().empty()) field_->setText(G::defaultCharacterName);
     });
+    on(AddedToStage, this, [this] {
+        stage()->on(Press, this, [this](PointerEvent& event) {
+            if (event.target == field_ || !nameText().empty()) return;
+            field_->setText(G::defaultCharacterName);
+            setSelection();
+        });
+    });
 }
 std::string UIPlayerAvatarNameEntry::nameText() const { return std::string(trimmed(field_->text())); }
 
