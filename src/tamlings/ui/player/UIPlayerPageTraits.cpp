@@ -148,11 +148,15 @@ void UIPlayerPageTraits::addTrait(core::Panel& row, const Ref<TalentPair>& pair,
         hint->visible = true;
         tween(hint, 0.15, {.y = 46});
     });
-    button->on(Out, this, [hint = hint.get()] {
+    const auto hide = [hint = hint.get()] {
         hint->visible = false;
         hint->y = 26;
+    };
+    button->on(Out, this, hide);
+    pressTwice(*button, this, [this, pair, which, hide] {
+        hide();  // the store may take a while
+        press(pair, which);
     });
-    pressTwice(*button, this, [this, pair, which] { press(pair, which); });
 }
 
 void UIPlayerPageTraits::press(const Ref<TalentPair>& pair, int which) {
