@@ -15,6 +15,7 @@ UIPlayerAvatarPanel::UIPlayerAvatarPanel(Shows what) : what_(what) {
     const auto reddish = stretched("ContentBGDark", width, height);
     reddish->colorTransform({0, 0, width, height}, {1.5f, 0.6f, 0.6f});
     chosenPicture = reddish;
+    offWhile = [this] { return chosen; };
     const auto window = face->put(make<core::Panel>(), 2, 2);
     window->clipped = true;
     window->scroll = {0, 0, w - 4, h - 4};
