@@ -174,12 +174,13 @@ Ref<UIPlayerPage> UIPlayer::buildAppearance() {
 
     nameEntry_ = maker_->put(make<UIPlayerAvatarNameEntry>(), 28, UIPlayerPage::above + 326);
     nameEntry_->signalEntered.add(this, [this] { pressSave(); });
-    save_->alpha = 0.6f;
-    nameEntry_->signalNameUpdated.add(this, [this] {
+    const auto judge = [this] {
         const bool valid = nameEntry_->isValidPlayerName();
         if (valid && save_->alpha < 1) flash(*save_);
         save_->alpha = valid ? 1 : 0.6f;
-    });
+    };
+    nameEntry_->signalNameUpdated.add(this, judge);
+    judge();  // the game service may have given a name
     maker_->signalOpened.once(this, [this] { nameEntry_->setSelection(); });
     return maker_;
 }
