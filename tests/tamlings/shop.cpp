@@ -187,6 +187,10 @@ TEST_CASE("shop: a box is bought for gems and opened, and the player owns its Ta
     d.open(TamlingsUIEvent::LOAD_GIFT_SHOP_UI, "tamling_packs");
     d.shot("shop-packs");
     const Weak<DisplayObject> offer(d.find("(50 Gems)"));
+    const Point price = Driver::middle(*offer.get());
+    for (const float above : {0, 200}) d.move({price.x, price.y - above});
+    d.run(0.5);
+    CHECK(d.shows("Well travelled, slightly damp"));  // the advert, also after a look at the price
     d.press("(50 Gems)");
     if (d.shows("Yes"))
         d.press("Yes");

@@ -90,18 +90,19 @@ static void addLevel(Panel& to, const ShopItem& item, float x, float y) {
 
 void ShopPanelItem::draw(Panel& to, const Ref<ShopItem>& item) {
     const CardLook& look = cardLook(featured(*item));
-    to.frame(featured(*item) ? "ShopSpecialBGItem" : look.body, 0, 0, 215, 74);
-    to.put(make<ItemTile>(look.field), 6, 5)->path = item->sprite;
-    to.plain(item->title, 70, 17, 15, look.title)->maxWidth = 130;
-    const auto words = to.plain(item->description, 70, 0, 12, look.words, Align::Left, 142);
+    Panel& card = *to.put(make<Panel>(), 0, 0);
+    card.frame(featured(*item) ? "ShopSpecialBGItem" : look.body, 0, 0, 215, 74);
+    card.put(make<ItemTile>(look.field), 6, 5)->path = item->sprite;
+    card.plain(item->title, 70, 17, 15, look.title)->maxWidth = 130;
+    const auto words = card.plain(item->description, 70, 0, 12, look.words, Align::Left, 142);
     words->maxHeight = 38;
     words->y = 28 + words->height() / 2;
     if (sell) {
-        to.icon("InventoryItemPanelCountBG", -5, 53, Corner);
-        to.text(std::to_string(item->count), 11, 62, 12, White)->maxWidth = 25;
+        card.icon("InventoryItemPanelCountBG", -5, 53, Corner);
+        card.text(std::to_string(item->count), 11, 62, 12, White)->maxWidth = 25;
     }
     if (item->type != "special") addLevel(to, *item, 203, -5);
-    addPromotion(to, *item);
+    addPromotion(card, *item);
     addPrices(to, item);
 }
 void ShopPanelItem::buy(const Ref<ShopItem>& item, Currency currency) {
@@ -111,9 +112,8 @@ void ShopPanelItem::buy(const Ref<ShopItem>& item, Currency currency) {
 }
 
 void ShopPanelRelic::draw(Panel& to, const Ref<ShopItem>& item) {
-    drawRelic(to, wareOf(*item), item->sprite, item->effects);
+    addPromotion(drawRelic(to, wareOf(*item), item->sprite, item->effects), *item);
     addLevel(to, *item, 211, 15);
-    addPromotion(to, *item);
     addPrices(to, item);
 }
 void ShopPanelRelic::buy(const Ref<ShopItem>& item, Currency currency) {
@@ -121,22 +121,20 @@ void ShopPanelRelic::buy(const Ref<ShopItem>& item, Currency currency) {
 }
 
 void ShopPanelTamling::draw(Panel& to, const Ref<ShopItem>& item) {
-    drawCard(to, wareOf(*item));
-    const auto portrait = to.put(make<ItemTile>(cardLook(featured(*item)).field), 8, 27);
+    Panel& card = drawCard(to, wareOf(*item));
+    const auto portrait = card.put(make<ItemTile>(cardLook(featured(*item)).field), 8, 27);
     portrait->path = item->avatar;
-    to.put(make<Shape>(), 220, 24)->fill(Ink).circle(0, 0, 13);
-    to.put(make<ContentPicture>(core::RemotePicture::Fit{.width = 25, .height = 25}), 220, 24)->path =
+    card.put(make<Shape>(), 220, 24)->fill(Ink).circle(0, 0, 13);
+    card.put(make<ContentPicture>(core::RemotePicture::Fit{.width = 25, .height = 25}), 220, 24)->path =
         elementSign(item->elementID);
 
     const auto stats = to.put(make<core::UIBitmapButton>(picture("IconStats")), 8, 103);
     TooltipManager::addTooltip(stats.get(), core::asLines(item->effects));
-    addPromotion(to, *item);
+    addPromotion(card, *item);
     addPrices(to, item);
     if (item->price(Currency::TamlingGems) <= 0) return;
-    to.hand = true;
-    to.on(Click, this, [this, item](PointerEvent& event) {  // anywhere but on the buttons
-        if (!core::UIBitmapButton::of(event.target.get())) buy(item, Currency::TamlingGems);
-    });
+    card.hand = true;
+    card.on(Click, this, [this, item] { buy(item, Currency::TamlingGems); });
 }
 void ShopPanelTamling::buy(const Ref<ShopItem>& item, Currency currency) {
     purchase(item, currency, "Tamling collection");
@@ -151,22 +149,23 @@ static Ref<core::UIBitmapButton> bundleButton(const char* frame, const char* wha
 }
 void ShopPanelTamlingPack::draw(Panel& to, const Ref<ShopItem>& item) {
     const CardLook& look = cardLook(featured(*item));
-    to.frame(featured(*item) ? "ShopSpecialBGItem" : look.body, 0, 0, 335, 375);
+    Panel& card = *to.put(make<Panel>(), 0, 0);
+    card.frame(featured(*item) ? "ShopSpecialBGItem" : look.body, 0, 0, 335, 375);
     const auto poster =
-        to.put(make<ContentPicture>(core::RemotePicture::Fit{.fadeIn = true}), 167.5f, 187.5f);
+        card.put(make<ContentPicture>(core::RemotePicture::Fit{.fadeIn = true}), 167.5f, 187.5f);
     poster->path = item->spriteLarge;
     const auto untilThen = [poster = poster.get()](const std::string& words) {  // the poster tells all itself
         return [poster, words] { return poster->bitmap() ? std::string() : words; };
     };
-    to.plain("", 70, 17, 15, look.title)->live = untilThen(item->title);
-    to.plain("", 70, 44, 12, look.words, Align::Left, 142)->live = untilThen(item->description);
-    const auto box = to.put(make<AnimatedTamlingPackSprite>(283, 268, false), 167, 150);
+    card.plain("", 70, 17, 15, look.title)->live = untilThen(item->title);
+    card.plain("", 70, 44, 12, look.words, Align::Left, 142)->live = untilThen(item->description);
+    const auto box = card.put(make<AnimatedTamlingPackSprite>(283, 268, false), 167, 150);
     box->scaleX = box->scaleY = 0.75f;
     core::AssetRetriever::getImageAsset(contentPath(item->spriteAlt), box.get(),
                                         [box = box.get()](const Ref<const Bitmap>& sheet) {
                                             box->boxImageLoaded(sheet, dice().real(0.3, 0.6));
                                         });
-    addPromotion(to, *item);
+    addPromotion(card, *item);
 
     float x = -10;
     if (item->price(Currency::TamlingGems) > 0) {

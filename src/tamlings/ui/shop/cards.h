@@ -17,9 +17,10 @@ struct Ware {
     std::string title, words;
     bool featured = false;
 };
-void drawCard(core::Panel& to, const Ware& ware);
+// Both return the card without what lies on it and has a tooltip of its own.
+core::Panel& drawCard(core::Panel& to, const Ware& ware);
 // A relic in its slot, with a link "View Effects" that has them as a tooltip.
-void drawRelic(core::Panel& to, const Ware& ware, const std::string& picture,
-               const std::vector<std::string>& effects);
+core::Panel& drawRelic(core::Panel& to, const Ware& ware, const std::string& picture,
+                       const std::vector<std::string>& effects);
 
 }  // namespace tamlings
