@@ -528,4 +528,8 @@ TEST_CASE("profile: a trait is learned even if the profile closes before the ans
     d.run(0.5);
     CHECK_FALSE(G::player->knowsTalent("teleport"));
     CHECK(d.until([] { return G::player->knowsTalent("teleport"); }));
+
+    // After a lost answer only the player's record tells of it.
+    G::player->update(Value().set("talents", Value::list({"speed1"})));
+    CHECK(d.world().avatar->baseTravelSpeed > AvatarEntity::BASE_TRAVEL_SPEED);
 }

@@ -10,7 +10,10 @@ using G = TamlingsGlobals;
 
 Appearance::Appearance(World& world) : world_(world), portrait_(make<UIPlayerAvatarPreview>()) {
     for (Signal<>* news : {&G::player->signalUpdated, &G::player->signalAvatarUpdated})
-        news->add(this, [this] { dress(); });
+        news->add(this, [this] {
+            dress();
+            applyTalents();
+        });
     G::player->signalTalentAdded.add(this, [this](const std::string&) { applyTalents(); });
     G::player->signalTalentsReset.add(this, [this] {
         core::Console::log("Reset talents");
@@ -47,8 +50,10 @@ void Appearance::keepRank() {
 }
 void Appearance::applyTalents() {
     const bool fast = G::player->knowsTalent("speed1");
+    const float speed = AvatarEntity::BASE_TRAVEL_SPEED * (fast ? 1.25f : 1);
     AvatarEntity& avatar = *world_.avatar;
-    avatar.baseTravelSpeed = avatar.curTravelSpeed = AvatarEntity::BASE_TRAVEL_SPEED * (fast ? 1.25f : 1);
+    if (avatar.baseTravelSpeed == speed) return;  // a scene may have slowed the player down
+    avatar.baseTravelSpeed = avatar.curTravelSpeed = speed;
     avatar.pace = fast ? 1 / 0.75f : 1;
 }
 
