@@ -113,6 +113,8 @@ TEST_CASE("hud: friends keep their places while a card is open") {
     d.run(0.1);
     CHECK_FALSE(d.shows("Visit House"));                     // a neighbour no longer
     CHECK(d.until([&] { return d.shows("Visit House"); }));  // who stands there now
+    d.move(Driver::middle(*d.find("Visit House")) - Point{23, 94});
+    CHECK(d.until([&] { return d.shows(G::friends->sorted()[0]->tamlings().at(0).evolutionName); }));
 }
 
 TEST_CASE("hud: strangers can be invited, and arrows and wheel scroll the row") {

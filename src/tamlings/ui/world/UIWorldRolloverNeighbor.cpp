@@ -100,7 +100,7 @@ private:
             levels_[i]->visible = i < team.size();
             if (i >= team.size()) continue;
             levels_[i]->level = team[i].level;
-            TooltipManager::addTooltip(team_[i].get(), team[i].name);
+            TooltipManager::addTooltip(team_[i].get(), team[i].evolutionName);
         }
         const AvatarLook look = avatarLook(*friend_);
         if (friend_->avatarCreated() && !(figure_->look() == look && figure_->ready())) figure_->init(look);
