@@ -61,6 +61,8 @@ TEST_CASE("friends: the player is in the list, also after linking the account") 
     CHECK(own->tamlings().at(0).evolutionName == "Narlet");
     G::player->tamlingsNew.updateFromTeamArray(json(R"([{"p":2,"o":0,"evolution_name":"Pim"}])"));
     CHECK(own->tamlings().at(0).evolutionName == "Pim");
+    G::player->tamlingsNew.active()[0]->update(json(R"({"l":9})"));  // trained
+    CHECK(own->tamlings().at(0).level == 9);
     G::setGame("rk");
     CHECK(own->tamlings().size() == 1);
     G::setGame("brindle");

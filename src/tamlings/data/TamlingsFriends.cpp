@@ -156,11 +156,14 @@ Ref<TamlingsFriend> TamlingsFriends::friendOrStub(const std::string& fbid, bool 
 void TamlingsFriends::showPlayer() {
     const TamlingsPlayer& player = *player_;
     Value team = Value::list();
-    for (const Ref<Tamling>& tamling : player.tamlingsNew.active())
+    for (const Ref<Tamling>& tamling : player.tamlingsNew.active()) {
         team.add(Value()
                      .set("avatar", tamling->spriteAvatar)
                      .set("level", tamling->level)
                      .set("evolution_name", tamling->evolutionName));
+        tamling->signalUpdated.remove(this);  // it may have joined the team before
+        tamling->signalUpdated.add(this, [this] { showPlayer(); });
+    }
     const Value data = Value()
                            .set("fbid", player.fbid)
                            .set("pid", player.pid)
