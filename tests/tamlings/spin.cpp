@@ -1,5 +1,6 @@
 // The daily spin and the gifts for returning players, with a real server.
 #include "tamlings/events/AppEvents.h"
+#include "tamlings/ui/ConversationManager.h"
 #include "tamlings/ui/screens/ElementsCarousel.h"
 #include "world.h"
 
@@ -114,11 +115,18 @@ TEST_CASE("gifts: requests from a social network are shown at the start") {
     box.misbehave("/player_flash/requests/7,8%2F9",
                   {.delay = 0.2, .reply = R"([["RESULT", true, {"channel_counts":
                                              [{"channel": "neighbor", "count": 2}]}]])"});
-    Start d(box, Value().set("request_ids_csv", "7,8/9").set("signed_request", "a&b"));
-    d.click("New Game");
-    REQUIRE(d.until([&] { return d.shows("Teammate Requests"); }));
-    d.run(0.6);
-    d.shot("gifts-requests");
-    core::PopupWindowManager::forceCloseTopPopup();
-    CHECK(d.until([&] { return d.shows("Daily Spin"); }));  // had come already, and goes on
+    const Value page = Value().set("request_ids_csv", "7,8/9").set("signed_request", "a&b");
+    {
+        Start d(box, page);
+        d.click("New Game");
+        REQUIRE(d.until([&] { return d.shows("Teammate Requests"); }));
+        d.run(0.6);
+        d.shot("gifts-requests");
+        core::PopupWindowManager::forceCloseTopPopup();
+        CHECK(d.until([&] { return d.shows("Daily Spin"); }));  // had come already, and goes on
+    }
+    box.set(Value().set("run_mini_tutorial", true));
+    Start d(box, page);
+    d.click("Robin Alder");
+    CHECK(d.until([] { return ConversationManager::currentNPC() != nullptr; }));  // no gifts before the guard
 }

@@ -58,7 +58,6 @@ Screens::Screens(World& world, Zoning& zoning) : world_(world), zoning_(zoning) 
             core::Console::log("A map asks for a screen that it may not open: " + escapeHtml(screen));
     };
     listenToPage();
-    world.signalShown.once(this, [this] { showRequests(); });
     core::WebCommandManager::listen(
         TamlingsWebResponseType::OPEN_POPUP, this, [](const core::WebCommandEvent& event) {
             if (event.success)

@@ -10,6 +10,7 @@ class Zoning;
 class Screens : public Object {
 public:
     Screens(World& world, Zoning& zoning);
+    void showRequests();  // of friends, if a social network has started the game with some
 
 private:
     void openOnRequest();  // one line for each screen
@@ -21,7 +22,6 @@ private:
     void showTeam(const Ref<core::PopupWindow>& screen, bool teamIsSeen);
     bool mayShowGifts() const;
     void showGifts();  // what has come while the player was away
-    void showRequests();
     void listenToPage();
     World& world_;
     Zoning& zoning_;

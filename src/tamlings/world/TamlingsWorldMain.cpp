@@ -131,7 +131,9 @@ void TamlingsWorldMain::greet() {
     if (world->held(World::Notices) || greeted_ || G::player->runMiniTutorial) return;
     greeted_ = true;
     parts_->rewards->checkInitialPopups(beginner_);
-    if (!beginner_) parts_->hud->showNews();
+    if (beginner_) return;
+    parts_->hud->showNews();
+    parts_->screens->showRequests();
 }
 
 }  // namespace tamlings
