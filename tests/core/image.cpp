@@ -222,6 +222,21 @@ TEST_CASE("image: unused ones are freed when memory is short, the longest unused
     }
 }
 
+TEST_CASE("image: whoever asks again for what only they hold still has it") {
+    Pictures server;
+    Driver d;
+    const auto ask = [&] {  // its callback holds the picture
+        const auto sign = make<Picture>();
+        AssetRetriever::getImageAsset("/2000.png", d.app.get(),
+                                      [sign](Ref<const Bitmap> b) { sign->bitmap = std::move(b); });
+        return Weak(sign.get());
+    };
+    for (int i = 0; i < 2; ++i) {
+        const auto sign = ask();
+        CHECK(d.until([&] { return sign.get()->bitmap != nullptr; }));
+    }
+}
+
 TEST_CASE("image: what is no picture is not kept") {
     Pictures server;
     Driver d;

@@ -223,9 +223,10 @@ void AssetRetriever::getImageAsset(std::string_view url, Object* owner, Fn<void(
     if (address.empty()) return;
     if (!loader) loader = make<Loader>();
     Entry& entry = loader->ask(address);
+    const Ref<const Bitmap> here = entry.picture.lock();  // perhaps only the owner's last request holds it
     entry.seekers.remove(owner);
     entry.seekers.add(owner, done);
-    if (entry.state != Entry::Coming) return done(entry.picture.lock());
+    if (entry.state != Entry::Coming) return done(here);
     loader->loadNext();
 }
 Ref<const Bitmap> AssetRetriever::loaded(std::string_view url) {
