@@ -134,7 +134,7 @@ Script Neighbours::thank(Ref<WorldEntity> somebody, Ref<WorldZone> zone) {
         const bool enough = G::player->balance(Currency::Virtue) + i >= G::player->virtueLimit;
         thanks.push_back(enough ? nullptr : G::player->change(Currency::Virtue, 1));
     }
-    co_await sparkle(world_, somebody, 2, false);  // news of the good deed come at once
+    co_await sparkle(world_, somebody, 2, false);  // not stopped by a message about the good deed
     if (zone != world_.zone()) co_return;
     for (const Ref<Object>& virtue : thanks)
         LootDropEntity::drop(world_, somebody->anchor(),

@@ -88,8 +88,9 @@ TamlingsWorldMain::TamlingsWorldMain()
     core::GoogleAnalyticsManager::trackEvent("World", "Load");
     world->signalShown.add(this, [this] { greet(); });
     parts.miniTutorial->signalEnded.add(this, [this] { greeted_ = beginner_ = false; });
+    // In the first lesson the land goes on behind a popup, unless the scene stops it.
     PopupWindowManager::signalPopupOn.add(this, [this] {
-        if (G::completedTutorial) popup_ = world->hold(World::Picture);  // the first lessons do it themselves
+        if (G::completedTutorial) popup_ = world->hold(World::Picture);
     });
     PopupWindowManager::signalPopupOff.add(this, [this] { popup_ = nullptr; });
     world->signalHolds().add(this, [this] { heardAgain_ = heardAgain_ || world->held(World::Sound); });

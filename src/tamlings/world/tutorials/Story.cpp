@@ -32,7 +32,7 @@ Story::Story(World& world, Zoning& zoning, Fights& fights, Healing& healing)
     : Scene(world), zoning_(zoning), fights_(fights), healing_(healing) {
     world.signalEntered.add(this, [this] {
         const bool here = world_.zone()->mapId == TamlingsZones::MAP_ID_RADIVO_ZIR_CHAMBER;
-        // Unseen until he is beaten, so its picture would come too late for the scene.
+        // Things are loaded when they are seen: too late for the scene in which he appears.
         const Ref<WorldEntity> fallen = here ? world_.zone()->getEntityByName("radivoZirFallen") : nullptr;
         if (fallen && fallen->sprite) fallen->sprite->startLoading();
         const TamlingsPlayer& player = *G::player;
