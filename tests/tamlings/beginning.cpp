@@ -6,6 +6,7 @@
 #include "platform/text/letters.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/ui/ConversationManager.h"
+#include "tamlings/ui/ask.h"
 #include "tamlings/ui/player/UIPlayerAvatarNameEntry.h"
 #include "tamlings/ui/world/UIWorldTamlingsBar.h"
 #include "tamlings/ui/world/UIWorldVirtue.h"
@@ -217,6 +218,11 @@ TEST_CASE("beginning: a player who left while naming the first Tamling is asked 
         d.run(1);
         d.type("Mira Alder");
         d.click("Save & Play");
+        d.until([&] { return !d.main()->world->held(World::View); });
+        notice("You fall very well.");
+        d.run(12);
+        CHECK_FALSE(ConversationManager::currentNPC());  // the guard waits until it has been read
+        d.click("Okay");
         d.click("Next");
         d.click("For me?");
         REQUIRE(d.until([&] { return d.shows("Rename"); }));

@@ -171,6 +171,7 @@ Script Scene::meetGuard(Point from, Cell guard, Way way, Direction guardFaces) {
     world_.uncover(4);
     co_await lookAtPlayer(9, Ease::SineOut);
     co_await coming;
+    co_await until([] { return !PopupWindowManager::isOnScreen(); });  // his words would cover a message
 }
 void Scene::callGuard() {
     const bool brindle = inBrindle();
