@@ -56,7 +56,7 @@ void UIBattleArena::buildPeople() {
     inset(464, 46, 255, 517);
     frame("ButtonBGLightBlue", 468, 49, 247, 31);
     icon("ShopCategorySelectedArrow", 578, 77, core::Corner);
-    text("This Week", 591, 62, 12, White);
+    plain("This Week", 591, 62, 12, 0xff263a4e, Align::Center);
     list_ = put(make<PagedView<PersonRow>>(1, 6, 0.f, 70.f), 468, 89);
     list_->addArrows(list_->put(make<UINavigationButton>(UINavigationButton::UP), 92, 413),
                      list_->put(make<UINavigationButton>(UINavigationButton::DOWN), 128, 413));
