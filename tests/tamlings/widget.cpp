@@ -2,6 +2,7 @@
 #include "game.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/ui/buttons/UIPurchaseButton.h"
+#include "tamlings/ui/creatures/UIPartyFilterPanel.h"
 #include "tamlings/ui/scrollbar/UIScrollbar.h"
 #include "tamlings/ui/shop/UIShopCategoryTabs.h"
 #include "tamlings/ui/shop/UIShopCurrency.h"
@@ -59,6 +60,13 @@ TEST_CASE("widget: tabs fill their row, and one of them is chosen") {
     d.stage.add(tabs);
     d.click(Point{600, 20});
     CHECK(chosen == "magic other other ");
+}
+
+TEST_CASE("widget: a filter can be chosen before its sign has come") {
+    Driver d;
+    auto filters = d.stage.add(make<UIPartyFilterPanel>());
+    d.click(Point{110, 22});
+    CHECK(filters->selected() == 1);
 }
 
 TEST_CASE("widget: a scrollbar scrolls by its arrows and its thumb") {

@@ -6,12 +6,13 @@
 
 namespace tamlings {
 
-constexpr int pairs = 9;
+constexpr int pairs = 9, side = 25;
 
-UIPartyFilterButton::UIPartyFilterButton(int type) : type(type) {
+// The empty picture takes the pointer, also before the sign has come.
+UIPartyFilterButton::UIPartyFilterButton(int type) : UIBitmapButton(make<Bitmap>(side, side)), type(type) {
     pressIn = false;
     auto picture = face->add(
-        make<ContentPicture>(core::RemotePicture::Fit{.at = core::Corner, .width = 25, .height = 25}));
+        make<ContentPicture>(core::RemotePicture::Fit{.at = core::Corner, .width = side, .height = side}));
     picture->path = elementSign(type);
     static constexpr const char* names[] = {"All", "Water", "Fire", "Nature", "Wind", "Earth", "Lightning"};
     TooltipManager::addTooltip(this, std::string(type == pairs ? "Dual" : names[type]) + " Tamlings",
