@@ -81,6 +81,10 @@ TEST_CASE("console-window: completes and lists commands, and copies") {
     const std::string all = d.shown();
     CHECK(all.find("COMMANDS:\nclear ") != std::string::npos);
     CHECK(all.find("\nhelp ") < all.find("\nn "));
+    for (int i = 0; i < 60; ++i) Console::log("a line");
+    d.click("PGUP");
+    d.key(Key::Tab);
+    CHECK(d.view->scroll.y + d.view->scroll.h == d.view->contentHeight());
     d.input->setText("ne");
     d.key(Key::Backspace);
     d.key(Key::Tab);

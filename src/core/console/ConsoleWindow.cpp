@@ -152,6 +152,7 @@ void ConsoleWindow::place() {
 void ConsoleWindow::keyUp(int key) {
     const int before = lastKey_;
     lastKey_ = key;
+    if (key == Key::Tab || key == Key::Enter) view_->scrollToEnd();  // there the answer appears
     if (key == Key::Tab && before == Key::Tab)
         help();
     else if (key == Key::Tab)
