@@ -9,6 +9,7 @@
 #include "core/ui/popups/PopupWindowManager.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/data/TamlingsSettings.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/remote/send.h"
 #include "tamlings/remote/paths.h"
@@ -180,7 +181,7 @@ const Devtools::Command Devtools::commands[] = {
      }},
     {"footsteps", "Toggle Footstep Sound Effects",
      [](auto&, auto&) {
-         G::useFootsteps = !G::useFootsteps;
+         G::settings->enable(TamlingsSettings::Footsteps, !G::useFootsteps);
          Console::log(G::useFootsteps ? "I think I hear somethin'" : "Silence is golden");
      }},
     {"ba", "Load Battle Arena UI", [](auto&, auto&) { open("battlearena"); }},
