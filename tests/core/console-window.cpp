@@ -47,7 +47,10 @@ TEST_CASE("console-window: runs typed commands") {
     Developer d;
     std::vector<ConsoleWindow::Words> calls;
     const Ref<Container> other = make<Container>();
-    const auto note = [&](auto& words) { calls.push_back(words); };
+    const auto note = [&](auto& words) {
+        calls.push_back(words);
+        d.stage.focus(nullptr);
+    };
     ConsoleWindow::attachCommand("Go", other.get(), [] { FAIL("replaced"); });
     ConsoleWindow::attachCommand("Go", other.get(), note);
     ConsoleWindow::attachCommand("leave", other.get(), note, "", true);

@@ -180,6 +180,7 @@ void ConsoleWindow::run() {
     words.erase(words.begin());
     if (const Ref<Object> keep = command.owner.lock()) command.run(words);
     if (command.closes) open(false);
+    if (visible) input_->focus();  // what waits for an answer has taken the keyboard
 }
 void ConsoleWindow::complete() {
     const std::string begun = input_->text();
