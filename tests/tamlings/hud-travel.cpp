@@ -47,6 +47,7 @@ TEST_CASE("hud: the travel agency sells locked zones, and takes the player there
 TEST_CASE("hud: news is shown once, and its button works") {
     Sandbox box;
     InWorld d(box);
+    CHECK(d.shows("news"));  // the button at the left edge
     TamlianNewsItem news;
     news.update(parseJson(R"({"timestamp": 1735862400, "title": "The Crowd Is Waiting",
         "content": "This week in the arena: fifteen wins bring ten Tamling Gems. Losing costs nothing, and there are sandwiches.",
