@@ -150,7 +150,7 @@ TEST_CASE("fight server: refused choices do not make a turn in a duel longer") {
     d.until([&] { return box.pass(1), a->has("GAME_TURN_EXPIRED"); });
 }
 
-TEST_CASE("fight server: only another player does not wait for slow pictures") {
+TEST_CASE("fight server: the computer waits for slow pictures, another player does not") {
     Driver d;
     Sandbox box;
     const auto me = make<Player>(box, found(box, "/sandbox/fight?zone=3", box.enter()));

@@ -15,7 +15,7 @@ ElementsCarousel::ElementsCarousel(float radiusX, float radiusY, float speed)
         icons_.push_back(icon);
     }
 }
-// Holds them as long as the program runs: of the pictures that nothing shows, the oldest are forgotten.
+// Keeps the pictures as long as the program runs: of those that nothing holds, the oldest are forgotten.
 void ElementsCarousel::load() {
     for (int element = 1; element <= 6; ++element) {
         const auto sign = make<Picture>();
