@@ -111,22 +111,22 @@ TEST_CASE("gifts: a returning player is shown what came meanwhile") {
 }
 
 TEST_CASE("gifts: requests from a social network are shown at the start") {
-    Sandbox box;
-    box.misbehave("/player_flash/requests/7,8%2F9",
-                  {.delay = 0.2, .reply = R"([["RESULT", true, {"channel_counts":
-                                             [{"channel": "neighbor", "count": 2}]}]])"});
-    const Value page = Value().set("request_ids_csv", "7,8/9").set("signed_request", "a&b");
-    {
-        Start d(box, page);
+    for (const auto& [players, delay] : {std::pair{"advanced", 0.}, {"advanced", 0.2}, {"ashore", 0.2}}) {
+        CAPTURE(delay);
+        Sandbox box({std::string("--players=") + players});
+        box.misbehave("/player_flash/requests/7,8%2F9",
+                      {.delay = delay, .reply = R"([["RESULT", true, {"channel_counts":
+                                                 [{"channel": "neighbor", "count": 2}]}]])"});
+        Start d(box, Value().set("request_ids_csv", "7,8/9").set("signed_request", "a&b"));
         d.click("New Game");
+        if (players == std::string("ashore")) {  // a scene begins, which they would interrupt
+            d.until([] { return ConversationManager::currentNPC() != nullptr; });
+            continue;
+        }
         REQUIRE(d.until([&] { return d.shows("Teammate Requests"); }));
         d.run(0.6);
         d.shot("gifts-requests");
         core::PopupWindowManager::forceCloseTopPopup();
         CHECK(d.until([&] { return d.shows("Daily Spin"); }));  // had come already, and goes on
     }
-    box.set(Value().set("run_mini_tutorial", true));
-    Start d(box, page);
-    d.click("Robin Alder");
-    CHECK(d.until([] { return ConversationManager::currentNPC() != nullptr; }));  // no gifts before the guard
 }

@@ -168,8 +168,10 @@ void Screens::showRequests() {
          {.path = "/player_flash/requests/" + ids + "?signed_request=" + encodeSegment(G::signed_request),
           .ok =
               [this](const Value& data) {
-                  if (mayShowGifts() && data["channel_counts"].size() > 0)
-                      show(make<PopupAcceptGiftsNew>(data["channel_counts"]));
+                  if (data["channel_counts"].size() == 0) return;
+                  after(this, 0, [this, gifts = data["channel_counts"]] {  // above what greets the player
+                      if (mayShowGifts()) show(make<PopupAcceptGiftsNew>(gifts));
+                  });
               },
           .failed =
               [](const Value& data) {
