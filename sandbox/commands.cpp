@@ -29,22 +29,31 @@ struct SessionOver {};
 Commands::Commands(Rows rows) { add(rows, false); }
 OlderCommands::OlderCommands(Rows rows) { add(rows, true); }
 
+// The player whose command it is, or null. Programs under development have no login, and name a player.
+static Value* caller(const Value& form) {
+    if (!form.has("force_pid")) return playerOf(form["PHPSESSID"].text());
+    Value* player = development ? playerOf(form["force_pid"].toInt()) : nullptr;
+    return player && (*player)["pid"].toText() == form["force_pid"].text() ? player : nullptr;
+}
 Value& Call::player() const {
-    Value* player = playerOf(form["PHPSESSID"].text());
-    if (!player) throw SessionOver();
+    Value* player = caller(form);
+    if (!player && !form.has("force_pid")) throw SessionOver();
+    if (!player && !development)
+        throw Refusal{"Only a server for development lets you play without a login."};
+    if (!player) throw Refusal{"There is no player \"" + form["force_pid"].toText() + "\" on this server."};
     refresh(*player);
     return *player;
 }
 
 static Value run(const Row& row, const Call& call) {
     // Virtue that has grown is no change by the command: one that only reads needs no room on the disk.
-    if (Value* player = playerOf(call.form["PHPSESSID"].text())) refresh(*player);
+    if (Value* player = caller(call.form)) refresh(*player);
     const auto before = players();
     try {
         Value said = row.command(call);
         if (row.older)
             said = Value().set("success", true).set("data", said);
-        else if (Value* player = playerOf(call.form["PHPSESSID"].text()); player && said.isList())
+        else if (Value* player = caller(call.form); player && said.isList())
             for (const Value& news : takeNews(*player)) said.add(news);
         if (players() != before && !savePlayers())
             throw Refusal{"Nothing can be kept on the server right now: its disk may be full."};

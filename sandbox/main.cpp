@@ -1,6 +1,6 @@
 // The game's servers, for development and tests. Prints their addresses in one line of JSON, and ends with
 // the process that started it.
-//   sandbox [--content=FOLDER] [--memory=FILE [--shared]] [--players=KIND]
+//   sandbox [--content=FOLDER] [--memory=FILE [--shared]] [--players=KIND] [--development]
 // For tests, --clock=MILLISECONDS since 1970 sets a clock that only the test moves.
 #include <sys/prctl.h>
 #include <csignal>
@@ -25,6 +25,7 @@ int main(int count, char** words) {
         if (word.starts_with("--memory=")) memory = std::filesystem::absolute(word.substr(9));
         if (word.starts_with("--players=")) sandbox::newcomers = word.substr(10);
         if (word == "--shared") shared = true;
+        if (word == "--development") sandbox::development = true;
         if (word.starts_with("--clock=")) {
             sandbox::Doors::clockByHand = true;
             platform::setWallTime(platform::Value(word.substr(8)).toLong());

@@ -14,6 +14,7 @@ Value* playerOf(std::string_view session);
 Value* playerOf(int pid);
 Value& addPlayer(std::string_view how);  // "new", "advanced"
 inline std::string newcomers = "new";    // how new accounts begin
+inline bool development = false;         // commands may name a player instead of a session
 void openSession(const std::string& session, int pid);
 void closeSessions(int pid);
 bool isOnline(int pid);  // has asked for something in the last minutes

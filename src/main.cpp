@@ -21,7 +21,8 @@
 
 using namespace platform;
 
-// What the program can open, by the option that asks for it; the last one is the game itself.
+// What the program can open, by the option that asks for it; the last one is the game itself, which begins in
+// the world if "world" names a player.
 static constexpr struct {
     std::string_view word;
     void (*open)(Stage& stage, const Value& words);

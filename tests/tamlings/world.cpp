@@ -52,6 +52,37 @@ TEST_CASE("world: the player walks towards the pointer, and stops for a popup") 
     CHECK(d.free());
 }
 
+TEST_CASE("world: developers enter it at once, as the player they name, and no fight begins") {
+    Sandbox box({"--development"});
+    box.enter("advanced");
+    box.enter("new", "somebody else");
+    Start d(box, Value().set("world", "1001"));
+    REQUIRE(d.until([&] { return d.shows("Mumblewood"); }));
+    CHECK(G::player->pid == 1001);
+    d.key('`');
+    d.type("boss fire");
+    d.key(Key::Enter);
+    d.run(3);
+    CHECK_FALSE(first<battle::BattleMain>(d.stage));
+    CHECK_FALSE(first<World>(d.stage)->held(World::Input));
+}
+
+TEST_CASE("world: only a server for development lets developers in, and only as a player that it has") {
+    struct Row {
+        std::vector<std::string> options;
+        const char *player, *why;
+    };
+    for (const Row& r : {Row{{}, "1001", "Only a server for development lets you play without a login."},
+                         Row{{"--development"}, "7", "There is no player \"7\" on this server."},
+                         Row{{"--development"}, "1001x&", "There is no player \"1001x&\" on this server."}}) {
+        CAPTURE(r.why);
+        Sandbox box(r.options);
+        box.enter();
+        Start d(box, Value().set("world", r.player));
+        CHECK(d.until([&] { return d.shows(r.why); }));
+    }
+}
+
 TEST_CASE("world: what an outage has delayed arrives when it is over") {
     Sandbox box;
     box.misbehave("/game/assets", {.refuse = true});

@@ -33,6 +33,7 @@ void TamlingsGlobals::setGame(const std::string& edition) {
 TamlingsGlobals::TamlingsGlobals() {
     game = GAME_BRINDLE;
     dev = onaboat = false;
+    developmentPlayer.reset();
     completedTutorial = true;
     appID = effectsBaseURL = earlyRelease = iTunesURL = googlePlayStoreURL = "";
     request_ids_csv = signed_request = "";

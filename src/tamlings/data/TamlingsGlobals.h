@@ -42,6 +42,9 @@ public:
     static void setGame(const std::string& edition);
     static inline Signal<> gameChanged;  // rosters list other creatures now
     static inline bool dev;              // the development environment
+    // The number of the player whom a developer has named. There: the world runs by itself, without login,
+    // lessons, fights and music.
+    static inline std::optional<std::string> developmentPlayer;
     static inline bool completedTutorial;
     static inline bool onaboat;                // on the way from one edition to the other
     static inline std::string appID;           // of the edition, with the social network

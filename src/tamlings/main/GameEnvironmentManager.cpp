@@ -1,4 +1,5 @@
 #include "tamlings/main/GameEnvironmentManager.h"
+#include "core/console/Console.h"
 #include "core/data/GameGlobals.h"
 #include "core/remote/WebCommandManager.h"
 #include "tamlings/data/TamlingsGlobals.h"
@@ -44,6 +45,11 @@ void GameEnvironmentManager::initializeStateFromObject(const Value& parameters) 
     readFlag("onaboat", G::onaboat);
     readFlag("use_app_next", G::useAppNext);
     readFlag("test_stage_sizing", G::testStageSizing);
+    if (launch.has("world")) {
+        core::Console::logErrorTrace("LOCAL DEVELOPMENT MODE");
+        G::developmentPlayer = launch["world"].toText();
+        G::dev = G::isQuillfen = true;
+    }
     G::deviceId = device().android() ? "android" : "other";
     G::iTunesURL = appleStore;
     G::googlePlayStoreURL = googleStore;

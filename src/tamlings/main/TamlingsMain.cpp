@@ -1,6 +1,7 @@
 #include "tamlings/main/TamlingsMain.h"
 #include "core/console/Console.h"
 #include "core/console/ConsoleWindow.h"
+#include "core/data/GameGlobals.h"
 #include "core/display/StageProxy.h"
 #include "core/engine/WorldAudio.h"
 #include "core/input/QFKeyboard.h"
@@ -23,6 +24,7 @@
 #include "tamlings/data/LocalAccountManager.h"
 #include "tamlings/ui/UITutorialArrowManager.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
+#include "tamlings/remote/paths.h"
 #include "tamlings/main/channel.h"
 #include "tamlings/ui/screens/ElementsCarousel.h"
 #include "tamlings/ui/screens/busy.h"
@@ -30,6 +32,7 @@
 #include "tamlings/ui/popups/Confirmation.h"
 #include "tamlings/ui/popups/NoticeQueue.h"
 #include "tamlings/world/TamlingsWorldMain.h"
+#include "tamlings/world/zones.h"
 
 namespace tamlings {
 using core::Console;
@@ -48,7 +51,7 @@ TamlingsMain::TamlingsMain(const Value& parameters, const DeviceServices& offere
     on(AddedToStage, this, [this] {
         prepare();
         startServices();
-        play();
+        G::developmentPlayer ? playInWorldOnly() : play();
     });
 }
 TamlingsMain::~TamlingsMain() {  // while the game's state is still there
@@ -103,7 +106,7 @@ void TamlingsMain::applySettings() {
     const bool sounds = !app().isAway() && G::settings->enabled(S::Sound);
     const bool music = !app().isAway() && G::settings->enabled(S::Music);
     SoundManager::enableSFX(sounds);
-    SoundManager::enableMusic(music);
+    SoundManager::enableMusic(music && !G::developmentPlayer);
     core::engine::WorldAudioManager::sfxEnabled = sounds;
     core::engine::WorldAudioManager::musicEnabled = music;
     G::useFootsteps = G::settings->enabled(S::Footsteps);
@@ -165,7 +168,7 @@ Wait<> TamlingsMain::tryAgain() {
             make<Confirmation>(refusal_.empty() ? Markup(lost) : markup(refusal_), owner,
                                Confirmation::Choice{.title = "Sorry",
                                                     .confirm = "Try Again",
-                                                    .cancel = "Other Account",
+                                                    .cancel = G::developmentPlayer ? "" : "Other Account",
                                                     .confirmed = go,
                                                     .canceled = [this] { backToChooser(); },
                                                     .cross = false}));
@@ -209,11 +212,41 @@ Script TamlingsMain::play() {
     Console::log("Initial info received");
     playerKnown();
 
+    enterWorld();
+    SoundManager::forgetMusic(TamlingsAssetPaths::MUSIC_TUTORIAL);  // the chooser's
+}
+void TamlingsMain::enterWorld() {
     // Below the chooser, which leaves by itself. The world listens from now on, so it can have the messages
     // that came before.
     mainLayer->addAt(make<TamlingsWorldMain>(), 0);
-    SoundManager::forgetMusic(TamlingsAssetPaths::MUSIC_TUTORIAL);  // the chooser's
     WebCommandManager::processMessages(GameEnvironmentManager::takeFirstMessages(this));
+}
+
+// For developers: ./play --world=1001. A server for development acts for that player without a login.
+Script TamlingsMain::playInWorldOnly() {
+    const auto later = NoticeQueue::hold();
+    WebCommandManager::init(
+        core::GameGlobals::commandURL,
+        {"cb=" + std::to_string(wallTime()), "force_pid=" + encodeSegment(*G::developmentPlayer),
+         "PHPSESSID=" + encodeSegment(G::phpSessionID)});
+    stats_->y = 150;
+    stats_->visible = true;
+    GameEnvironmentManager::initializeTutorial();
+    while (!co_await initialInfo()) co_await tryAgain();
+    G::friends->init(G::player);
+    co_await woods();
+    enterWorld();
+}
+// Their map takes the place of the one where the player was. Who cannot go there learns why, and stays.
+Wait<> TamlingsMain::woods() {
+    return {[](Object* owner, Fn<void()> go) {
+        const auto tell = [](const core::WebCommandEvent& event) {
+            if (!event.success) notice(markup(event.data["msg"].toText()), "Map Load Error");
+        };
+        WebCommandManager::sendCommand(owner,
+                                       commandPath("/map/loadmap", {TamlingsZones::MAP_ID_TAMLIAN_FOREST}),
+                                       {.onResult = tell, .onComplete = go, .onFail = go});
+    }};
 }
 
 void TamlingsMain::offerUpdate() {

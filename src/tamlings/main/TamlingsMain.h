@@ -40,6 +40,9 @@ private:
     Wait<> tryAgain();
     void sessionExpired(const std::string& why = {});  // in the server's words, if it has any
     Script play();
+    Script playInWorldOnly();
+    static Wait<> woods();
+    void enterWorld();
 
     Value parameters_;
     const DeviceServices offered_;

@@ -80,7 +80,7 @@ void Fights::startWild(FightData fight) {
     start(fight);
 }
 void Fights::start(const FightData& fight, Way way) {
-    if (underWay()) return;
+    if (underWay() || G::developmentPlayer) return;
     fight_ = fight;
     flow_ = flow(way);
 }

@@ -72,10 +72,19 @@ TamlingsWorldMain::TamlingsWorldMain()
     parts.screens = make<Screens>(*world, *parts.zoning);
     parts.hud = add(make<Hud>(*world));
     parts.offer = make<EvolveOffer>(*world);
-    parts.newPlayer = make<NewPlayer>(*world, *parts.zoning, *parts.harvest, *parts.fights);
-    parts.miniTutorial = make<MiniTutorial>(*world, *parts.zoning);
     parts.story = make<Story>(*world, *parts.zoning, *parts.fights, *parts.healing);
     parts.devtools = make<Devtools>(*world, *parts.zoning, *parts.fights, *parts.harvest, *parts.offer);
+    if (!G::developmentPlayer) {  // lessons and greetings
+        parts.newPlayer = make<NewPlayer>(*world, *parts.zoning, *parts.harvest, *parts.fights);
+        parts.miniTutorial = make<MiniTutorial>(*world, *parts.zoning);
+        parts.miniTutorial->signalEnded.add(this, [this] { greeted_ = beginner_ = false; });
+        world->signalShown.add(this, [this] { greet(); });
+        // In the first lesson the land goes on behind a popup, unless the scene stops it.
+        PopupWindowManager::signalPopupOn.add(this, [this] {
+            if (G::completedTutorial) popup_ = world->hold(World::Picture);
+        });
+        PopupWindowManager::signalPopupOff.add(this, [this] { popup_ = nullptr; });
+    }
 
     // Before a tutorial there are no panels, however long the first zone takes to come.
     if (!G::completedTutorial || !G::player->avatarSet || G::player->runMiniTutorial)
@@ -86,13 +95,6 @@ TamlingsWorldMain::TamlingsWorldMain()
     Console::log2(Console::STYLE_YELLOW, "[WORLD] Modified: " + whenBuilt());
     Console::log2(Console::STYLE_YELLOW, "Welcome to Tamlings " + std::string(version()));
     core::GoogleAnalyticsManager::trackEvent("World", "Load");
-    world->signalShown.add(this, [this] { greet(); });
-    parts.miniTutorial->signalEnded.add(this, [this] { greeted_ = beginner_ = false; });
-    // In the first lesson the land goes on behind a popup, unless the scene stops it.
-    PopupWindowManager::signalPopupOn.add(this, [this] {
-        if (G::completedTutorial) popup_ = world->hold(World::Picture);
-    });
-    PopupWindowManager::signalPopupOff.add(this, [this] { popup_ = nullptr; });
     world->signalHolds().add(this, [this] { heardAgain_ = heardAgain_ || world->held(World::Sound); });
     const auto rest = [this] { background_ = world->hold(World::Picture | World::Sound); };
     if (app().isAway()) rest();  // the player left during the login
