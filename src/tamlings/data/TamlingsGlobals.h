@@ -42,7 +42,7 @@ public:
     static void setGame(const std::string& edition);
     static inline Signal<> gameChanged;  // rosters list other creatures now
     static inline bool dev;              // the development environment
-    // The number of the player whom a developer has named. There: the world runs by itself, without login,
+    // The number of a player, if a developer has named one: then the world runs by itself, without login,
     // lessons, fights and music.
     static inline std::optional<std::string> developmentPlayer;
     static inline bool completedTutorial;
