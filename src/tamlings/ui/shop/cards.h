@@ -17,7 +17,7 @@ struct Ware {
     std::string title, words;
     bool featured = false;
 };
-// Both return the card without what lies on it and has a tooltip of its own.
+// Both return the card itself: what has a tooltip of its own lies on it, not in it.
 core::Panel& drawCard(core::Panel& to, const Ware& ware);
 // A relic in its slot, with a link "View Effects" that has them as a tooltip.
 core::Panel& drawRelic(core::Panel& to, const Ware& ware, const std::string& picture,
