@@ -172,6 +172,10 @@ const Setters<WorldEntity> entitySetters{
     {"rolloverTrigger", [](auto& e, auto& v) { e.rolloverTrigger = v.toBool(); }},
     {"tooltip", [](auto& e, auto& v) { e.tooltip = v.toText(); }},
     {"renderable", [](auto& e, auto& v) { e.renderable = v.toBool(); }},
+    {"floating",
+     [](auto& e, auto& v) {
+         if (auto* const floats = dynamic_cast<FloatingEntity*>(&e)) floats->floating = v.toBool();
+     }},
     {"direction", [](auto& e, auto& v) { e.direction = readDirection(v, e.direction); }},
     {"flip_h", [](auto& e, auto& v) { e.flipH = v.toBool(); }},
     {"flip_v", [](auto& e, auto& v) { e.flipV = v.toBool(); }},

@@ -90,6 +90,11 @@ void whoAmI() {
     }
 }
 
+void testErrorReports() {
+    Console::log("Testing the error reports");
+    if (GameEnvironmentManager::reportError) GameEnvironmentManager::reportError("This is a test");
+}
+
 void toggleStats() {
     if (auto* main = TamlingsMain::instance()) main->toggleStats();
 }
@@ -171,10 +176,11 @@ const DevtoolsManager::Command DevtoolsManager::commands[] = {
                                               {.requireSuccess = false, .logResponse = true});
      },
      true},
-    {"rollbar1", "Send a test to the error reports",
+    {"rollbar1", "Send a test to the error reports", [](auto&, auto&) { testErrorReports(); }, true},
+    {"rollbar2", "Start the error reports, and send them a test",
      [](auto&, auto&) {
-         Console::log("Testing the error reports");
-         if (GameEnvironmentManager::reportError) GameEnvironmentManager::reportError("This is a test");
+         GameEnvironmentManager::initRollbar();
+         testErrorReports();
      },
      true},
     {"whoami", "Show player info", [](auto&, auto&) { whoAmI(); }, true},
