@@ -119,6 +119,7 @@ struct TamlingsWorldEvent : Event {
     static constexpr Type ZONE_PURCHASED{"zonePurchased"};
     static constexpr Type VISIT_NEIGHBOR{"visitNeighbor"};
     static constexpr Type LEAVE_NEIGHBOR{"leaveNeighbor"};
+    static constexpr Type SEND_NEIGHBOR_REQUEST{"sendNeighborRequest"};
     static constexpr Type ADD_HEAL_SPARKLES{"addHealSparkles"};
     static constexpr Type DISAPPEAR_TRIGGER_ENTITY{"disappearEntity"};
     static constexpr Type START_ZIR_BATTLE{"startZirBattle"};

@@ -33,6 +33,7 @@ Neighbours::Neighbours(World& world, Zoning& zoning, const Harvest& harvest)
         Stage& stage = *world_.stage();
         stage.on(E::VISIT_NEIGHBOR, this, [this](E& e) { visit(e.pid); });
         stage.on(E::LEAVE_NEIGHBOR, this, [this] { zoning_.go({}); });
+        stage.on(E::SEND_NEIGHBOR_REQUEST, this, [] { Purchaser::callJavascript("InviteFriends"); });
         for (const auto* input : {&Press, &Move}) stage.on(*input, this, [this] { lastInput_ = wallTime(); });
         stage.on(KeyDown, this, [this] { lastInput_ = wallTime(); });
     });
