@@ -75,7 +75,8 @@ private:
             const int64_t told = Value(header(head, "Content-Length")).toLong();
             if (told < 0) return hangUp();  // a negative length would make the same request come again
             const auto length = size_t(told);
-            const bool isText = header(head, "Content-Type").starts_with("text/");
+            const auto type = header(head, "Content-Type");
+            const bool isText = type.starts_with("text/") || type.starts_with("application/json");
             if (said.size() < end + 4 + length) return;
             const std::string line(head.substr(0, head.find("\r\n"))), body = said.substr(end + 4, length);
             said.erase(0, end + 4 + length);

@@ -1,5 +1,6 @@
 // Commands for tests and for trying things by hand. Like all commands they are open only to the same user of
 // the machine. They apply to the player of "PHPSESSID" or of "pid", or else to the latest one.
+#include <cstdio>
 #include "platform/base/clock.h"
 #include "platform/data/json.h"
 #include "platform/motion/timer.h"
@@ -89,6 +90,17 @@ static Value logger(const Call& call) {
     reports.add(report);
     return Value::list();
 }
+static Value error(const Call& call) {  // goes into this program's log, too
+    Value report = platform::parseJson(call.form["body"].text()).value;
+    if (!report.isObject()) throw Refusal{"This is no report."};
+    report.remove("access_token");
+    reports.add(report);
+    std::string line = platform::toJson(report).substr(0, 1000);
+    for (char& c : line)
+        if (c < ' ' || c > '~') c = '?';  // terminals obey some of the others
+    std::fprintf(stderr, "The game reports an error: %s\n", line.c_str());
+    return Value::list();
+}
 
 static const Commands commands{{"/sandbox/misbehave", misbehave},
                                {"/sandbox/behave", behave},
@@ -99,6 +111,7 @@ static const Commands commands{{"/sandbox/misbehave", misbehave},
                                {"/sandbox/pass", pass},
                                {"/sandbox/dice", dice},
                                {"/sandbox/reports", [](const Call&) { return reports; }},
-                               {"/api/logger", logger}};
+                               {"/api/logger", logger},
+                               {"/api/errors", error}};
 
 }  // namespace sandbox::itself

@@ -117,13 +117,35 @@ TEST_CASE("start: options, and the addresses that they lead to") {
     E::initializeTutorial();
     CHECK(G::tutorialGuardNPC->id == 128);
     CHECK(G::tutorialGuardNPC->name == "Jungle Guard");
+}
 
-    std::string reported;
-    E::errorReports = [&](const Value& setup) { reported = toJson(setup); };
-    E::initRollbar();
-    E::errorReports = nullptr;
-    CHECK(reported.find(R"("game":"rk","swfRevMain":"?rev=1")") != reported.npos);
-    CHECK(reported.find("s3cret") == reported.npos);
+TEST_CASE("start: errors are reported if the server wants it, and do not tell who is playing") {
+    for (const bool wanted : {false, true}) {
+        CAPTURE(wanted);
+        Sandbox box;
+        box.answer("/api/config",
+                   Value::list({Value::list({"GAME_CONFIG", true, Value().set("enable_rollbar", wanted)})}));
+        Start d(box);
+        d.click("New Game");
+        REQUIRE(d.playing());
+        const auto fail = [&](int times) {
+            for (int i = 0; i < times; ++i)
+                core::WebCommandManager::sendCommand(&d.stage, "/training/name/7/Mira", {.onComplete = [] {
+                    throw std::out_of_range("no such relic");
+                }});
+            d.until([] { return pendingJobs() == 0; });
+            return box.ask("/sandbox/reports");
+        };
+        const Value reports = fail(1);
+        CHECK(reports.size() == (wanted ? 1 : 0));
+        CHECK(fail(5).size() == (wanted ? 5 : 0));
+        if (!wanted) continue;
+        CHECK(toJson(reports.at(0)) ==
+              R"({"environment":"production","person":{},"custom":{"qf":0,"game":"brindle",)"
+              R"("swfRevMain":"?rev=1","swfRevWorld":"?rev=1","swfRevAbilities":")" +
+                  G::swfRevisionAbilities +
+                  R"(","completedTutorial":1,"fps":1},"error":"no such relic","place":"/training/name"})");
+    }
 }
 
 TEST_CASE("start: reports a newer version") {

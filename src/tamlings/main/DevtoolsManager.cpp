@@ -90,15 +90,15 @@ void whoAmI() {
     }
 }
 
-void testErrorReports() {
-    Console::log("Testing the error reports");
-    if (GameEnvironmentManager::reportError) GameEnvironmentManager::reportError("This is a test");
-}
-
 void toggleStats() {
     if (auto* main = TamlingsMain::instance()) main->toggleStats();
 }
 Services& services() { return *Services::instance(); }  // made before these tools
+
+void testErrorReports() {
+    Console::log("Testing the error reports");
+    services().errors->report("This is a test");
+}
 
 }  // namespace
 

@@ -4,6 +4,7 @@
 #include "core/remote/WebCommandManager.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
+#include "tamlings/services/Services.h"
 
 namespace tamlings {
 using core::GameGlobals;
@@ -100,24 +101,24 @@ void GameEnvironmentManager::initializeTutorial() { G::chooseTutorialGuard(G::ga
 // ---- error reports
 
 void GameEnvironmentManager::initRollbar() {
-    static bool started = false;
-    if (!errorReports || started) return;
-    started = true;
     const auto revision = [](const Value& given) {
         return "?rev=" + (G::dev ? std::to_string(wallTime()) : given.toText("1"));
     };
     // Reports never hold the session or anything else that tells who is playing.
-    errorReports(Value()
-                     .set("access_token", errorReportsToken)
-                     .set("environment", G::dev ? "dev" : "production")
-                     .set("custom", Value()
-                                        .set("qf", G::isQuillfen)
-                                        .set("game", G::game)
-                                        .set("swfRevMain", revision(launch["swf_rev_main"]))
-                                        .set("swfRevWorld", revision(launch["swf_rev_world"]))
-                                        .set("swfRevAbilities", G::swfRevisionAbilities)
-                                        .set("completedTutorial", G::completedTutorial)
-                                        .set("fps", launch["fps"].toInt(1))));
+    Services::instance()->errors->start(
+        launch["error_reports"].toText(GameGlobals::commandURL + "/api/errors"),
+        Value()
+            .set("access_token", errorReportsToken)
+            .set("environment", G::dev ? "dev" : "production")
+            .set("person", Value::object())
+            .set("custom", Value()
+                               .set("qf", int(G::isQuillfen))
+                               .set("game", G::game)
+                               .set("swfRevMain", revision(launch["swf_rev_main"]))
+                               .set("swfRevWorld", revision(launch["swf_rev_world"]))
+                               .set("swfRevAbilities", G::swfRevisionAbilities)
+                               .set("completedTutorial", int(G::completedTutorial))
+                               .set("fps", launch["fps"].toInt(1))));
 }
 
 }  // namespace tamlings

@@ -19,12 +19,9 @@ public:
 
     static void initializeTutorial();  // its guard
 
-    // Starts the reports about errors, once. Whoever starts the program connects the device's service for
-    // them.
+    // Starts the reports about errors, once. They go to the game's own server, or to --error_reports=ADDRESS.
     static void initRollbar();
-    static inline Fn<void(const Value& setup)> errorReports;
-    static inline Fn<void(const std::string& error)> reportError;  // by that service, once it has started
-    static constexpr const char* analyticsAccount = "";            // whoever runs the game fills this in
+    static constexpr const char* analyticsAccount = "";  // whoever runs the game fills this in
 };
 
 }  // namespace tamlings

@@ -1,8 +1,10 @@
-// What the game has beyond its own server: the device's stores, its game service, its push messages.
+// What the game has beyond its own server: the device's stores, its game service, its push messages,
+// and the reports about errors.
 //
 // TamlingsMain has one as long as the game runs. Elsewhere: Services::instance()->gameService.
 #pragma once
 #include "tamlings/services/AppStorePurchaser.h"
+#include "tamlings/services/ErrorReports.h"
 #include "tamlings/services/GooglePlayGameServicesManager.h"
 #include "tamlings/services/PushNotificationManager.h"
 
@@ -26,6 +28,7 @@ public:
     const Ref<AppStorePurchaser> store;
     const Ref<GameServiceManager> gameService;
     const Ref<PushNotificationManager> push;
+    const Ref<ErrorReports> errors = make<ErrorReports>();
 };
 
 }  // namespace tamlings
