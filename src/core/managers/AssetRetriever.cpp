@@ -99,11 +99,13 @@ public:
     void giveUp(const std::string& url) {
         const auto found = all_.find(url);
         if (found == all_.end()) return;
-        if (const int request = found->second.request) {
+        const int request = found->second.request;
+        const bool waited = std::erase(waiting_, url) > 0;
+        if (!request && !waited) return;  // it has come or failed
+        if (request) {
             cancelHttp(request);
             --running_;
-        } else if (!std::erase(waiting_, url))
-            return;  // it has come or failed
+        }
         all_.erase(found);
         loadNext();
     }
