@@ -261,6 +261,35 @@ TEST_CASE("shop: the balance on the screen is the server's, whatever happens to 
         }
 }
 
+TEST_CASE("shop: while a box is bought, the player can go on shopping; a relic or a Tamling is waited for") {
+    Sandbox box;
+    Shopping d(box);
+    box.set(Value().set("tamling_gems", 900));
+    G::player->setBalance(Currency::TamlingGems, 900);
+    G::config->tamlingPackMultiPurchase = false;  // asks "Yes" or "No", and not how many
+    using UI = TamlingsUIEvent;
+    struct Row {
+        const EventType<UI::Shop>& shop;
+        const char *tab, *price;
+        bool goesOn;
+    };
+    for (const Row& r : {Row{UI::LOAD_GIFT_SHOP_UI, "tamling_packs", "(50 Gems)", true},
+                         Row{UI::LOAD_RELIC_SHOP_UI, "", "250", false},
+                         Row{UI::LOAD_GIFT_SHOP_UI, "tamlings", "15", false}}) {
+        CAPTURE(std::string(r.price));
+        d.open(r.shop, r.tab);
+        d.press(r.price);
+        box.misbehave("/shop/purchase", {.delay = 3});
+        d.click("Yes");
+        d.run(1);
+        CHECK(pendingJobs() > 0);
+        CHECK(core::PopupWindowManager::top()->pointerChildren == r.goesOn);
+        REQUIRE(d.until([&] { return d.shows("Success"); }));
+        box.behave();
+        d.closeAll();
+    }
+}
+
 TEST_CASE("shop: the web page around the game opens shops, and reports its sales") {
     Sandbox box;
     Purchaser::page = [](std::string_view, auto&) {};

@@ -26,11 +26,11 @@ using G = TamlingsGlobals;
 // ---- buying -------------------------------------------------------------------------------------
 
 void ShopPanel::init(const Ref<ShopItem>& item) {
-    if (all_) remove(all_);
-    all_ = nullptr;
+    if (offer_) remove(offer_);
+    offer_ = nullptr;
     if (!item) return;
-    all_ = add(make<Panel>());
-    draw(*all_, item);
+    offer_ = add(make<Panel>());
+    draw(*offer_, item);
 }
 void ShopPanel::addPrices(Panel& to, const Ref<ShopItem>& item) {
     std::vector<Currency> accepted;
@@ -49,7 +49,7 @@ void ShopPanel::addPrices(Panel& to, const Ref<ShopItem>& item) {
     }
 }
 
-void ShopPanel::purchase(const Ref<ShopItem>& item, Currency currency, const char* where) {
+void ShopPanel::purchase(const Ref<ShopItem>& item, Currency currency, const char* where, Container* lock) {
     const int32_t price = item->price(currency);
     const std::string money = currencyInfo(currency).name, title = item->title;
     const std::string cost = currency == Currency::Gold ? core::formatNumber(price) : std::to_string(price);
@@ -62,11 +62,9 @@ void ShopPanel::purchase(const Ref<ShopItem>& item, Currency currency, const cha
         if (pack) app().stage->emit(TamlingsUIEvent::FLASH_INVENTORY, {});
         notice((pack ? "1 " : "") + title + " has successfully been added to your " + where + ".", "Success");
     };
-    // What goes into the bag holds up nothing but its own offer.
-    const Weak<Panel> alone(std::string_view(where) == "inventory" ? all_.get() : nullptr);
-    const auto send = [=, shop = shop] {
+    const auto send = [=, shop = shop, part = Weak(lock)] {
         ask(G::player.get(), path,
-            {.lock = alone ? static_cast<Container*>(alone.get()) : shop,
+            {.lock = part ? part.get() : shop,  // the offer may have gone with its page
              .failText = "Sorry, an error occurred when attempting the last purchase.",
              .ok = bought,
              .logged = true});
@@ -107,7 +105,7 @@ void ShopPanelItem::draw(Panel& to, const Ref<ShopItem>& item) {
 }
 void ShopPanelItem::buy(const Ref<ShopItem>& item, Currency currency) {
     if (!sell && (item->type == "special" || currency != Currency::Gold))
-        return purchase(item, currency, "inventory");
+        return purchase(item, currency, "inventory", offer_.get());
     PopupWindowManager::addPopups(make<UIShopAmount>(item, currency, owned, sell));
 }
 
@@ -117,7 +115,7 @@ void ShopPanelRelic::draw(Panel& to, const Ref<ShopItem>& item) {
     addPrices(to, item);
 }
 void ShopPanelRelic::buy(const Ref<ShopItem>& item, Currency currency) {
-    purchase(item, currency, "Relic collection");
+    purchase(item, currency, "Relic collection", shop);
 }
 
 void ShopPanelTamling::draw(Panel& to, const Ref<ShopItem>& item) {
@@ -137,7 +135,7 @@ void ShopPanelTamling::draw(Panel& to, const Ref<ShopItem>& item) {
     card.on(Click, this, [this, item] { buy(item, Currency::TamlingGems); });
 }
 void ShopPanelTamling::buy(const Ref<ShopItem>& item, Currency currency) {
-    purchase(item, currency, "Tamling collection");
+    purchase(item, currency, "Tamling collection", shop);
 }
 
 // A button with two lines: the amount, and its price.
@@ -188,7 +186,7 @@ void ShopPanelTamlingPack::draw(Panel& to, const Ref<ShopItem>& item) {
 void ShopPanelTamlingPack::buy(const Ref<ShopItem>& item, Currency currency) {
     if (G::config->tamlingPackMultiPurchase)
         return PopupWindowManager::addPopups(make<UIShopAmount>(item, currency, owned, false, "Packs"));
-    purchase(item, currency, "inventory");
+    purchase(item, currency, "inventory", offer_.get());
 }
 
 void ShopPanelCurrency::draw(Panel& to, const Ref<ShopItem>& item) {

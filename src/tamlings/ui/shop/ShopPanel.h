@@ -17,13 +17,14 @@ protected:
     ShopPanel(float width, float buttonsY) : width_(width), buttonsY_(buttonsY) {}
     virtual void draw(core::Panel& to, const Ref<ShopItem>& item) = 0;
     virtual void buy(const Ref<ShopItem>& item, Currency currency) = 0;
-    // Asks for confirmation, pays, and reports. where: "inventory" and the like.
-    void purchase(const Ref<ShopItem>& item, Currency currency, const char* where);
+    // Asks for confirmation, pays, and reports. where: "inventory" and the like. `lock` takes no clicks until
+    // the answer comes.
+    void purchase(const Ref<ShopItem>& item, Currency currency, const char* where, Container* lock);
     void addPrices(core::Panel& to, const Ref<ShopItem>& item);  // a button for each currency, from the right
+    Ref<core::Panel> offer_;
 
 private:
     const float width_, buttonsY_;
-    Ref<core::Panel> all_;
 };
 
 struct ShopPanelItem : ShopPanel {
